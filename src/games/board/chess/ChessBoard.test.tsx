@@ -29,3 +29,11 @@ test.each([
   send('pointerup', 3, 3)
   expect(onMove.mock.calls).toEqual(moves)
 })
+
+test('names the selected piece and its targets for screen readers', async () => {
+  const screen = await render(<ChessBoard fen={AFTER_CAPTURE} onMove={() => {}} />)
+  await screen.getByRole('button', { name: 'e1，白王' }).click()
+  await expect.element(screen.getByRole('button', { name: 'e1，白王，已选中' })).toBeVisible()
+  await expect.element(screen.getByRole('button', { name: 'e2，空，可走' })).toBeVisible()
+  expect(screen.getByRole('button', { name: '可走' }).elements()).toHaveLength(5)
+})

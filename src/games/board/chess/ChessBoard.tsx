@@ -1,5 +1,6 @@
 import { memo, type PointerEvent, useCallback, useMemo, useRef, useState } from 'react'
 import { BoardPoints } from '@/blocks/games/BoardPoints'
+import { announceDeselection, announceTargets, describeMarks } from '../selection'
 import { isWhitePiece, namePiece, nameSquare } from './notation'
 import { followPieces, PIECE_SHAPES, type PlacedPiece } from './pieces'
 import { listChessTargets } from './rules'
@@ -88,13 +89,22 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
     // A tap selects the piece under the first touch, even if the finger slips to the next square.
     const place = !isDrag && pressed && isOwnPiece(pressed) ? pressed : { row, column }
     const isOwn = isOwnPiece(place)
-    if (selected && !isOwn) return move(selected, place)
-    setSelection(isOwn && !isAt(place, selected) ? place : undefined)
+    if (selected && !isOwn) {
+      if (!targets.includes(nameSquare(place.row, place.column))) announceDeselection()
+      return move(selected, place)
+    }
+    const next = isOwn && !isAt(place, selected) ? place : undefined
+    setSelection(next)
+    if (next) announceTargets(listChessTargets(fen, nameSquare(next.row, next.column)))
+    else if (selected) announceDeselection()
   }
   const describe = useCallback(
-    (row: number, column: number) =>
-      `${nameSquare(row, column)}，${namePiece(pieces.find((piece) => isAt(piece, { row, column }))?.letter)}`,
-    [pieces],
+    (row: number, column: number) => {
+      const square = nameSquare(row, column)
+      const piece = namePiece(pieces.find((other) => isAt(other, { row, column }))?.letter)
+      return `${square}，${piece}${describeMarks(isAt({ row, column }, selected), targets.includes(square))}`
+    },
+    [pieces, selected, targets],
   )
   return (
     <div

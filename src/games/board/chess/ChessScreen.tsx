@@ -17,10 +17,18 @@ import { useTimeWarning } from '../useTimeWarning'
 import { ChessBoard } from './ChessBoard'
 import { ChessHistory } from './ChessHistory'
 import { createChessController } from './controller'
-import { CHESS_USER_MOVE_SECONDS, CHESS_USER_TOTAL_SECONDS, canAskForHint, canUndo, isUserToMove } from './game'
+import {
+  CHESS_USER_MOVE_SECONDS,
+  CHESS_USER_TOTAL_SECONDS,
+  type ChessGame,
+  canAskForHint,
+  canUndo,
+  isUserToMove,
+} from './game'
 import { askModelForChessMove } from './modelMoves'
+import { describeChessMove } from './notation'
 import { createChessOpponent } from './opponent'
-import type { ChessEnd } from './rules'
+import { type ChessEnd, isInCheck, turnOf } from './rules'
 import { DIFFICULTY_NAMES } from './wording'
 
 const DIFFICULTIES = (['easy', 'medium', 'hard'] as const).map((value) => ({
@@ -54,6 +62,16 @@ export function ChessScreen() {
     },
     [controller],
   )
+  const [hintedAt, setHintedAt] = useState<number>()
+  const askForHint = () => {
+    setHintedAt(game.history.length)
+    controller.askForHint()
+  }
+  const [undoneHistory, setUndoneHistory] = useState<ChessGame['history']>()
+  const undo = () => {
+    controller.undo()
+    setUndoneHistory(controller.read().history)
+  }
   const offerUndo = useUndoOffer()
   const restart = () => {
     const restorePrevious = controller.restart()
@@ -72,10 +90,10 @@ export function ChessScreen() {
             label="AI 提示"
             className={game.thinking === 'hint' ? 'animate-breathe' : ''}
             disabled={!canAskForHint(game)}
-            onClick={controller.askForHint}
+            onClick={askForHint}
           />
           <IconButton icon={History} label="对战记录" onClick={() => setShowsHistory(true)} />
-          <IconButton icon={Undo2} label="悔棋" disabled={!canUndo(game)} onClick={controller.undo} />
+          <IconButton icon={Undo2} label="悔棋" disabled={!canUndo(game)} onClick={undo} />
           <IconButton icon={RotateCcw} label="新的一局" onClick={restart} />
         </div>
       </div>
@@ -89,7 +107,8 @@ export function ChessScreen() {
         <ChessBoard fen={game.fen} lastMove={game.lastMove} onMove={play} />
       </div>
       <p role="status" className="sr-only">
-        {game.reply && `AI 走了 ${game.reply.from}→${game.reply.to}`}
+        {describeStatus(game)}
+        {!game.thinking && (game.history === undoneHistory ? '，已悔棋' : describeLastMoves(game, hintedAt))}
       </p>
       {game.end && <Result end={game.end} onRestart={restart} />}
       <Facts
@@ -123,9 +142,24 @@ const REASONS = {
   draw: '',
 }
 
+/** For screen readers; others see the board, the clocks and the result. */
+function describeStatus({ fen, end, thinking }: ChessGame): string {
+  if (end) return [HEADINGS[end.winner], REASONS[end.reason]].filter(Boolean).join(' · ')
+  if (thinking) return 'AI 思考中…'
+  return `${turnOf(fen) === 'w' ? '白' : '黑'}方行棋${isInCheck(fen) ? ' · 将军' : ''}`
+}
+
+/** The opponent's reply. Before it the user's move, if its index is `hintedAt`: a hint has played it. */
+function describeLastMoves({ history, lastMove, reply, end }: ChessGame, hintedAt?: number): string {
+  if (end?.reason.endsWith('timeout')) return ''
+  const userIndex = history.length - (reply ? 2 : 1)
+  const userMove = lastMove && userIndex === hintedAt ? `，你走了${describeChessMove(lastMove)}` : ''
+  return reply ? `${userMove}，AI 走了${describeChessMove(reply)}` : userMove
+}
+
 /** Part of the page, not a dialog, so that the last position stays visible and moves can be undone. */
 const Result = ({ end: { winner, reason }, onRestart }: { end: ChessEnd; onRestart: () => void }) => (
-  <Panel as="section" className="flex flex-wrap items-center justify-between gap-3" role="status">
+  <Panel as="section" className="flex flex-wrap items-center justify-between gap-3">
     <div>
       <h2 className="page-title">{HEADINGS[winner]}</h2>
       {REASONS[reason] && <p className="text-small text-soft">{REASONS[reason]}</p>}

@@ -1,9 +1,8 @@
 /** The state of a game of chess, in which the user plays white. */
 
 import { createTurnState, type TurnState } from '@/services/games/turns'
-import { type ChessEnd, findChessEnd, START_FEN, turnOf } from './rules'
+import { type ChessEnd, findChessEnd, type PlayedChessMove, START_FEN, turnOf } from './rules'
 import type { ChessDifficulty, ChessSave } from './savedGame'
-import type { ChessMove } from './search'
 
 export const CHESS_USER_MOVE_SECONDS = 60
 export const CHESS_USER_TOTAL_SECONDS = 300
@@ -20,9 +19,9 @@ export type ChessGame = TurnState & {
   history: readonly string[]
   difficulty: ChessDifficulty
   /** The user's last move, which stays marked on the board. The opponent's is only animated. */
-  lastMove?: ChessMove
+  lastMove?: PlayedChessMove
   /** The opponent's last move, until the user has moved; for screen readers. */
-  reply?: ChessMove
+  reply?: PlayedChessMove
   end?: ChessEnd
   /** Whether the engine, as the opponent, failed in this game. */
   hasEngineFailed: boolean

@@ -15,15 +15,25 @@ export const START_FEN = DEFAULT_POSITION
 export const isFen = (text: string) => validateFen(text).ok
 export const turnOf = (fen: string) => fen.split(' ')[1] as ChessColor
 
+export type PlayedChessMove = ChessMove & {
+  /** The position after the move. */
+  fen: string
+  /** As in FEN: capitals are white. */
+  piece: string
+  captured?: string
+}
+
 /** Plays a move, given by its squares or in notation such as Nf3. `undefined` if it is illegal. */
-export function playChessMove(fen: string, move: ChessMove | string): (ChessMove & { fen: string }) | undefined {
+export function playChessMove(fen: string, move: ChessMove | string): PlayedChessMove | undefined {
   try {
-    const { from, to, promotion, after } = new Chess(fen).move(move)
-    return { from, to, promotion, fen: after }
+    const { from, to, promotion, after, color, piece, captured } = new Chess(fen).move(move)
+    return { from, to, promotion, fen: after, piece: color === 'w' ? piece.toUpperCase() : piece, captured }
   } catch {
     return undefined
   }
 }
+
+export const isInCheck = (fen: string) => new Chess(fen).isCheck()
 
 export const listChessTargets = (fen: string, square: string): string[] => [
   ...new Set(new Chess(fen).moves({ square: square as Square, verbose: true }).map(({ to }) => to)),

@@ -1,6 +1,7 @@
-import { memo, useMemo } from 'react'
+import { memo } from 'react'
 import { BoardPoints } from '@/blocks/games/BoardPoints'
 import { drawnSize } from '@/ui/textSize'
+import { announceDeselection, announceTargets, describeMarks } from '../selection'
 import { type Board, type Piece, RED, sideOf, toIndex, toPoint } from './board'
 import { FloatingText } from './FloatingText'
 import type { CaptureEffect } from './game'
@@ -49,18 +50,20 @@ type XiangqiBoardProps = {
 /** The board from red's side. A tap selects a piece, moves the selected one, or clears the selection. */
 export const XiangqiBoard = memo(function XiangqiBoard(props: XiangqiBoardProps) {
   const { board, turn, selected, legalMoves, lastMove, dangerIndex, captureEffects, onSelect, onMove } = props
-  const targets = useMemo(
-    () => legalMoves.filter(({ from }) => from === selected).map(({ to }) => to),
-    [legalMoves, selected],
-  )
+  const listTargets = (index?: number) => legalMoves.filter(({ from }) => from === index).map(({ to }) => to)
+  const targets = listTargets(selected)
   const isSelectable = (index: number) => board[index] !== 0 && sideOf(board[index]!) === SIDES[turn]
   const choose = (row: number, column: number) => {
     const index = toIndex(column, row)
     if (selected !== undefined && targets.includes(index)) {
       onMove({ from: selected, to: index })
       onSelect(undefined)
+    } else if (isSelectable(index) && index !== selected) {
+      onSelect(index)
+      announceTargets(listTargets(index).map(formatXiangqiSquare))
     } else {
-      onSelect(isSelectable(index) && index !== selected ? index : undefined)
+      onSelect(undefined)
+      announceDeselection()
     }
   }
   return (
@@ -87,7 +90,8 @@ export const XiangqiBoard = memo(function XiangqiBoard(props: XiangqiBoardProps)
         columns={9}
         describe={(row, column) => {
           const index = toIndex(column, row)
-          return `${formatXiangqiSquare(index)}，${describePiece(board[index]!)}`
+          const marks = describeMarks(index === selected, targets.includes(index))
+          return `${formatXiangqiSquare(index)}，${describePiece(board[index]!)}${marks}`
         }}
         canChoose={(row, column) => selected !== undefined || isSelectable(toIndex(column, row))}
         onChoose={choose}

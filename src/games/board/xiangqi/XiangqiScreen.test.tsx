@@ -30,5 +30,6 @@ test("plays a hint as the user's move, and clears the selection", async () => {
     await expect.element(secondMove, { timeout: 6000 }).toBeVisible()
   }
   await vi.waitFor(askForHint, { timeout: 30_000 })
+  await expect.element(screen.getByText('，你走了1. 红')).toBeInTheDocument()
   await expect.element(emptyPoint).toHaveAttribute('aria-disabled', 'true')
 })

@@ -22,7 +22,7 @@ import { createXiangqiOpponent } from './opponent'
 import { ResultPanel } from './ResultPanel'
 import { getLegalMoves, SIDES, type XiangqiMoveEntry, type XiangqiState } from './rules'
 import { UNDO_LIMIT } from './savedGame'
-import { describeEval, describeMove, describeStatus } from './wording'
+import { describeEval, describeLastMoves, describeMove, describeStatus } from './wording'
 import { XiangqiBoard } from './XiangqiBoard'
 import { XiangqiHistory } from './XiangqiHistory'
 
@@ -69,6 +69,16 @@ export function XiangqiScreen() {
 
   const legalMoves = useMemo(() => getLegalMoves(position), [position])
   const lastMove = position.history.at(-1)
+  const [hintedAt, setHintedAt] = useState<number>()
+  const askForHint = () => {
+    setHintedAt(position.history.length)
+    controller.askForHint()
+  }
+  const [undonePosition, setUndonePosition] = useState<XiangqiState>()
+  const undo = () => {
+    controller.undo()
+    setUndonePosition(controller.read().position)
+  }
   const isOver = getWinner(game) !== undefined
   const isChecked = !isOver && isInCheck(position.board, SIDES[position.turn])
   const redEval = useRedEval(game)
@@ -85,8 +95,10 @@ export function XiangqiScreen() {
           <h2 className="font-display font-semibold text-heading">AI 战局</h2>
           <p className="text-label text-soft" role="status">
             {describeStatus(game)}
-            {lastMove && position.turn === userColor && (
-              <span className="sr-only">{`，AI 走了${describeMove(lastMove, position.history.length)}`}</span>
+            {!game.thinking && !game.timeWinner && (
+              <span className="sr-only">
+                {position === undonePosition ? '，已悔棋' : describeLastMoves(game, hintedAt)}
+              </span>
             )}
           </p>
         </div>
@@ -95,7 +107,7 @@ export function XiangqiScreen() {
           label="AI 提示"
           title="提示"
           disabled={!canAskForHint(game)}
-          onClick={controller.askForHint}
+          onClick={askForHint}
         />
         <IconButton icon={History} label="战绩记录" title="战绩记录" onClick={() => setShowsHistory(true)} />
         <IconButton icon={RotateCcw} label="重开" title="重开" onClick={restart} className="at-edge" />
@@ -103,7 +115,7 @@ export function XiangqiScreen() {
       <div className="flex flex-wrap gap-2 *:flex-auto">
         <Chooser label="难度" value={difficulty} options={DIFFICULTIES} onChange={controller.setDifficulty} />
         <Chooser label="我方" value={userColor} options={COLORS} onChange={controller.setUserColor} />
-        <Button small disabled={!canUndo(game)} onClick={controller.undo}>
+        <Button small disabled={!canUndo(game)} onClick={undo}>
           {`悔棋 ${undosUsed}/${UNDO_LIMIT}`}
         </Button>
       </div>
@@ -113,7 +125,7 @@ export function XiangqiScreen() {
         </span>
         <span className="flex flex-1 items-center gap-2 whitespace-nowrap">
           棋力评估
-          <Bar label="棋力评估" percent={50 + (redEval / FULL_BAR_EVAL) * 50} tint="paper" className="min-w-8 flex-1" />
+          <Bar percent={50 + (redEval / FULL_BAR_EVAL) * 50} tint="paper" className="min-w-8 flex-1" />
           {describeEval(redEval, Math.min(MAX_LEAD, Math.abs(redEval) / EVAL_PER_LEAD_POINT))}
         </span>
       </div>

@@ -27,6 +27,20 @@ export function describeStatus(game: XiangqiGame): string {
   return `${COLOR_NAMES[position.turn]}方行棋${isChecked ? ' · 将军' : ''}`
 }
 
+/**
+ * The opponent's reply, for screen readers. Before it the user's move, if its index is `hintedAt`: a hint has played it.
+ */
+export function describeLastMoves({ position: { history, turn }, userColor }: XiangqiGame, hintedAt?: number): string {
+  const describe = (mover: string, index: number) => {
+    const move = history[index]
+    return move ? `，${mover}走了${describeMove(move, index + 1)}` : ''
+  }
+  const hasReplied = turn === userColor
+  const userIndex = history.length - (hasReplied ? 2 : 1)
+  const userMove = userIndex === hintedAt ? describe('你', userIndex) : ''
+  return hasReplied ? userMove + describe('AI ', history.length - 1) : userMove
+}
+
 /** 1. 红炮 b7→e7 吃卒 */
 export function describeMove({ from, to, moved, captured }: XiangqiMoveEntry, number: number): string {
   const course = `${formatXiangqiSquare(from)}→${formatXiangqiSquare(to)}`
