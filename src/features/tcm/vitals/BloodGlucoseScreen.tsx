@@ -63,7 +63,7 @@ function Latest({ record }: { record: BloodGlucoseRecord | undefined }) {
           </span>
         )}
       </p>
-      {record && <SavedReadingAdvice reading={record} advice={adviseGlucose(record.value)} />}
+      <SavedReadingAdvice reading={record} advice={record && adviseGlucose(record.value)} />
     </section>
   )
 }

@@ -73,12 +73,8 @@ const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
         </Figure>
       </div>
     </dl>
-    {record && (
-      <>
-        <SavedReadingAdvice reading={record} advice={adviseBloodPressure(record.systolic, record.diastolic)} />
-        <SavedReadingAdvice reading={record} advice={advisePulse(record.pulse)} />
-      </>
-    )}
+    <SavedReadingAdvice reading={record} advice={record && adviseBloodPressure(record.systolic, record.diastolic)} />
+    <SavedReadingAdvice reading={record} advice={advisePulse(record?.pulse)} />
   </section>
 )
 
