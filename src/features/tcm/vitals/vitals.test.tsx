@@ -85,6 +85,18 @@ test('shows a new alert for each critical reading, as screen readers ignore an a
   await expect.element(screen.getByRole('alert')).toHaveTextContent('血压很高')
 })
 
+test.each([
+  ['1200', '80'],
+  ['80', '120'],
+])('does not save %s/%s as a blood pressure', async (systolic, diastolic) => {
+  const { screen, openSheet, enter, saveButton } = await renderBloodPressures()
+  await openSheet()
+  await enter(systolic, diastolic, '68')
+  await saveButton.click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入合理的血压')
+  expect(vitalsStore.getBPRecords()).toEqual([])
+})
+
 test('keeps the draft while the sheet is closed', async () => {
   const { screen, openSheet } = await renderBloodPressures()
   await openSheet()
