@@ -139,7 +139,13 @@ function BloodPressureRow({ record }: { record: BloodPressureRecord }) {
   const grade = gradeBloodPressure(systolic, diastolic)
   const name = `${dateKey} ${time} 的血压`
   return (
-    <ReadingRow dateKey={dateKey} time={time} onDelete={() => deleteRecord(vitalsStore.bloodPressures, record, name)}>
+    <ReadingRow
+      dateKey={dateKey}
+      time={time}
+      value={`${systolic}/${diastolic} mmHg`}
+      details={`${pulse} BPM，${grade.label}`}
+      onDelete={() => deleteRecord(vitalsStore.bloodPressures, record, name)}
+    >
       <span className="flex-1 whitespace-nowrap">
         <Figure size="heading">
           {systolic} / {diastolic}
