@@ -42,7 +42,7 @@ test('debounces AI requests while the slider moves, and saves one record on a do
   expect(ask.mock.lastCall?.[0]).toContain('60分钟')
 
   await screen.getByRole('button', { name: '保存记录' }).dblClick()
-  await expect.element(screen.getByText('今天 · 60 min')).toBeVisible()
+  await expect.element(screen.getByText('今天 · 60 min', { exact: true })).toBeVisible()
   expect(exerciseRecordStore.getRecords()).toMatchObject([{ type: '慢跑', duration: 60, calories: 520 }])
 })
 
@@ -50,7 +50,7 @@ test('saves the default calories without an AI request if AI interpretation is s
   void writeSetting('useAIInterpretation', false)
   const screen = await openEntry()
   await screen.getByRole('button', { name: '保存记录' }).click()
-  await expect.element(screen.getByText('今天 · 30 min')).toBeVisible()
+  await expect.element(screen.getByText('今天 · 30 min', { exact: true })).toBeVisible()
   // Half an hour at 350 kcal per hour.
   expect(exerciseRecordStore.getRecords()).toMatchObject([{ calories: 175 }])
   expect(ask).not.toHaveBeenCalled()

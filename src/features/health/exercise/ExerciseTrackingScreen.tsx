@@ -22,6 +22,7 @@ import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { Panel } from '@/ui/Panel'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { getDateKey } from '@/utils/days'
@@ -203,29 +204,31 @@ function History({ records, onManageTypes }: RecordsProps & { onManageTypes: () 
         {records
           .slice(-SHOWN_RECORDS)
           .reverse()
-          .map((record) => (
-            <Row as="li" key={record.id}>
-              <RowText
-                written="title"
-                note={`${record.date === today ? '今天' : record.date} · ${record.duration} min`}
-              >
-                {record.type}
-              </RowText>
-              <span className="text-right text-faint text-micro">
-                <Figure size="title" className="block text-paper">
-                  {record.calories}
-                </Figure>
-                KCAL BURNT
-              </span>
-              <IconButton
-                icon={Trash2}
-                size={18}
-                label={`删除 ${record.type}`}
-                className="at-edge"
-                onClick={() => deleteRecord(exerciseRecordStore.records, record, record.type)}
-              />
-            </Row>
-          ))}
+          .map((record) => {
+            const note = `${record.date === today ? '今天' : record.date} · ${record.duration} min`
+            return (
+              <Row as="li" key={record.id}>
+                <Spoken text={`${record.type}，${note}，${record.calories} kcal`}>
+                  <RowText written="title" note={note}>
+                    {record.type}
+                  </RowText>
+                  <span className="text-right text-faint text-micro">
+                    <Figure size="title" className="block text-paper">
+                      {record.calories}
+                    </Figure>
+                    KCAL BURNT
+                  </span>
+                </Spoken>
+                <IconButton
+                  icon={Trash2}
+                  size={18}
+                  label={`删除 ${record.type}，${note}`}
+                  className="at-edge"
+                  onClick={() => deleteRecord(exerciseRecordStore.records, record, record.type)}
+                />
+              </Row>
+            )
+          })}
       </Rows>
       {records.length === 0 && <EmptyState emblem="动" heading="暂无运动记录" text="Stay Active, stay healthy" />}
     </section>

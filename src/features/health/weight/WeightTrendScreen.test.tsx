@@ -71,7 +71,7 @@ test('shows the weight at the tapped point of the curve', async () => {
   const screen = await open()
   // The first point is at the left edge.
   await screen.getByRole('img', { name: '体重走势' }).click({ position: { x: 10, y: 60 } })
-  await expect.element(screen.getByText('12-20 71.5 kg')).toBeVisible()
+  await expect.element(screen.getByText('12-20 71.5 kg', { exact: true })).toBeVisible()
 })
 
 test('rejects a weight with a future date until another day is chosen', async () => {

@@ -30,6 +30,7 @@ import { toast } from '@/ui/notices'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { LongRows, Row, RowText } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import { parseNumber, roundTo } from '@/utils/numbers'
@@ -225,13 +226,15 @@ const EntryRow = memo(function EntryRow({ entry, heightCm }: EntryRowProps) {
   const afterUndo = copyNewestWeight
   return (
     <Row as="li">
-      <RowText note={bmi ? `BMI ${bmi} Calculated` : 'BMI --'}>
-        <span className="nums">{dateKey}</span>
-      </RowText>
-      <span className="whitespace-nowrap">
-        <Figure size="heading">{weightKg}</Figure>
-        <span className="ml-1 text-faint text-small">kg</span>
-      </span>
+      <Spoken text={`${name}，BMI ${bmi || '--'}`}>
+        <RowText note={bmi ? `BMI ${bmi} Calculated` : 'BMI --'}>
+          <span className="nums">{dateKey}</span>
+        </RowText>
+        <span className="whitespace-nowrap">
+          <Figure size="heading">{weightKg}</Figure>
+          <span className="ml-1 text-faint text-small">kg</span>
+        </span>
+      </Spoken>
       <IconButton
         icon={Trash2}
         label={`删除 ${name}`}

@@ -63,7 +63,7 @@ function Latest({ record }: { record: BloodGlucoseRecord | undefined }) {
           </span>
         )}
       </p>
-      {record && <SavedReadingAdvice reading={record} advice={adviseGlucose(record.value)} />}
+      <SavedReadingAdvice reading={record} advice={record && adviseGlucose(record.value)} />
     </section>
   )
 }
@@ -109,12 +109,7 @@ const TypeShares = ({ records }: RecordsProps) => (
         <li key={type} className="flex flex-col gap-1">
           <span className="text-label text-soft">{label}</span>
           <span className="nums text-faint text-micro">{count} 记录</span>
-          <Bar
-            percent={records.length && (count / records.length) * 100}
-            tint={tint}
-            label={`${label}所占的份额`}
-            className="mt-1"
-          />
+          <Bar percent={records.length && (count / records.length) * 100} tint={tint} className="mt-1" />
         </li>
       )
     })}
@@ -127,7 +122,13 @@ function BloodGlucoseRow({ record }: { record: BloodGlucoseRecord }) {
   const grade = gradeGlucose(value, type)
   const name = `${dateKey} ${time} 的血糖`
   return (
-    <ReadingRow dateKey={dateKey} time={time} onDelete={() => deleteRecord(vitalsStore.bloodGlucoses, record, name)}>
+    <ReadingRow
+      dateKey={dateKey}
+      time={time}
+      value={`${value} mmol/L`}
+      details={`${grade.label}，${label}`}
+      onDelete={() => deleteRecord(vitalsStore.bloodGlucoses, record, name)}
+    >
       <span className="flex-1 whitespace-nowrap">
         <Figure size="heading">{value}</Figure> <span className="text-faint text-micro">mmol/L</span>
         <span className="block text-(--tint) text-label" style={tintStyle(grade.tint)}>

@@ -73,12 +73,8 @@ const Latest = ({ record }: { record: BloodPressureRecord | undefined }) => (
         </Figure>
       </div>
     </dl>
-    {record && (
-      <>
-        <SavedReadingAdvice reading={record} advice={adviseBloodPressure(record.systolic, record.diastolic)} />
-        <SavedReadingAdvice reading={record} advice={advisePulse(record.pulse)} />
-      </>
-    )}
+    <SavedReadingAdvice reading={record} advice={record && adviseBloodPressure(record.systolic, record.diastolic)} />
+    <SavedReadingAdvice reading={record} advice={advisePulse(record?.pulse)} />
   </section>
 )
 
@@ -143,7 +139,13 @@ function BloodPressureRow({ record }: { record: BloodPressureRecord }) {
   const grade = gradeBloodPressure(systolic, diastolic)
   const name = `${dateKey} ${time} 的血压`
   return (
-    <ReadingRow dateKey={dateKey} time={time} onDelete={() => deleteRecord(vitalsStore.bloodPressures, record, name)}>
+    <ReadingRow
+      dateKey={dateKey}
+      time={time}
+      value={`${systolic}/${diastolic} mmHg`}
+      details={`${pulse} BPM，${grade.label}`}
+      onDelete={() => deleteRecord(vitalsStore.bloodPressures, record, name)}
+    >
       <span className="flex-1 whitespace-nowrap">
         <Figure size="heading">
           {systolic} / {diastolic}

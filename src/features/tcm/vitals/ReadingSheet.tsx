@@ -11,8 +11,11 @@ export type Moment = { dateKey: string; time: string }
 type ReadingSheetProps = {
   title: string
   onClose: () => void
-  /** Resolves to whether the reading was saved; `undefined` if a number is invalid, which its field reports. */
-  save: (moment: Moment) => Promise<boolean> | undefined
+  /**
+   * Resolves to whether the reading was saved. Returns a message that says what to correct, or `undefined` if a number
+   * is invalid, which its field reports.
+   */
+  save: (moment: Moment) => Promise<boolean> | string | undefined
   children: ReactNode
 }
 

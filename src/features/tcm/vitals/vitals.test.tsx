@@ -74,6 +74,29 @@ test('warns only if the newest reading is critical, ignoring those with a future
   await expect.element(screen.getByRole('alert')).not.toBeInTheDocument()
 })
 
+test('shows a new alert for each critical reading, as screen readers ignore an alert with the same text', async () => {
+  const add = (systolic: number) =>
+    vitalsStore.addBPRecord({ dateKey: '2026-12-23', time: '23:50', systolic, diastolic: 125, pulse: 70 })
+  await add(185)
+  const screen = await render(<BloodPressureScreen onBack={() => {}} />)
+  const first = screen.getByRole('alert').element()
+  await add(190)
+  await expect.poll(() => screen.getByRole('alert').query()).not.toBe(first)
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('血压很高')
+})
+
+test.each([
+  ['1200', '80'],
+  ['80', '120'],
+])('does not save %s/%s as a blood pressure', async (systolic, diastolic) => {
+  const { screen, openSheet, enter, saveButton } = await renderBloodPressures()
+  await openSheet()
+  await enter(systolic, diastolic, '68')
+  await saveButton.click()
+  await expect.element(screen.getByRole('alert')).toHaveTextContent('请输入合理的血压')
+  expect(vitalsStore.getBPRecords()).toEqual([])
+})
+
 test('keeps the draft while the sheet is closed', async () => {
   const { screen, openSheet } = await renderBloodPressures()
   await openSheet()

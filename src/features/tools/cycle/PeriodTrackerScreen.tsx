@@ -22,6 +22,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Chips, Figure, Ring } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { alertIfNotSaved, DATA_UNCHANGED } from '@/ui/saving'
 import { EmptyState } from '@/ui/states'
 import type { Tint } from '@/ui/tint'
@@ -208,6 +209,8 @@ async function remove(record: PeriodRecord) {
   if (!isDeleted) closeUndo()
 }
 
+const describeCycle = ({ cycleLength }: PeriodRecord) => (cycleLength > 0 ? `${cycleLength} 天` : '--')
+
 function Statistics({ records }: { records: readonly PeriodRecord[] }) {
   const { averageCycleLength, averageDuration, regularity } = getPeriodStats(records)
   const hasRecords = records.length > 0
@@ -229,12 +232,12 @@ function Statistics({ records }: { records: readonly PeriodRecord[] }) {
         <Rows as="ul">
           {records.toReversed().map((record) => (
             <Row as="li" key={record.id}>
-              <RowText note={`持续 ${record.duration} 天`}>
-                <span className="nums">{record.startDate}</span>
-              </RowText>
-              <span className="nums text-small text-soft">
-                周期 {record.cycleLength > 0 ? `${record.cycleLength} 天` : '--'}
-              </span>
+              <Spoken text={`${record.startDate}，持续 ${record.duration} 天，周期 ${describeCycle(record)}`}>
+                <RowText note={`持续 ${record.duration} 天`}>
+                  <span className="nums">{record.startDate}</span>
+                </RowText>
+                <span className="nums text-small text-soft">周期 {describeCycle(record)}</span>
+              </Spoken>
               <IconButton
                 icon={Trash2}
                 label={`删除 ${record.startDate}`}

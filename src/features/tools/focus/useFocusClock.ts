@@ -3,7 +3,7 @@ import { writeText } from '@/platform/keyValueStore'
 import { enterFullscreen, exitFullscreen, keepScreenOn, prepareTone } from '@/platform/screenAndSound'
 import { useBack } from '@/ui/hooks/backStack'
 import { useStored } from '@/ui/hooks/useStored'
-import { toast } from '@/ui/notices'
+import { announce, toast } from '@/ui/notices'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { startAlarm } from './focusAlarm'
 import {
@@ -97,6 +97,7 @@ export function useFocusClock() {
       if (isRunning) return
       const changed = addMinutes(settings, field, minutes)
       void focusSettings.write(changed)
+      announce(`${field === 'countdownMinutes' ? changed.countdownMinutes : changed.pomodoro[field]}m`)
       // If no clock is saved, the next one is created with the new settings anyway.
       changeClock(adjustClock(clock, changed), { isSaved: readClock() !== undefined })
     },

@@ -1,6 +1,7 @@
 import { Facts } from '@/ui/Facts'
 import { ChoiceGroup } from '@/ui/fields'
 import { useToday } from '@/ui/hooks/useToday'
+import { Spoken } from '@/ui/Spoken'
 import { noonOf, WEEKDAYS } from '@/utils/days'
 import { sum, twoDigits } from '@/utils/numbers'
 import { MonthBar, type useShownMonth } from '../MonthBar'
@@ -53,8 +54,9 @@ type MonthProps = { monthKey: string; done: ReadonlySet<number> }
 function Month({ monthKey, done }: MonthProps) {
   const today = useToday()
   const days = Array.from({ length: countDaysInMonth(monthKey) }, (_, index) => index + 1)
+  const doneDays = days.filter((day) => done.has(day)).map((day) => `${day}日`)
   return (
-    <>
+    <Spoken text={doneDays.length > 0 ? `已完成：${doneDays.join('、')}` : '未打卡'}>
       <div className="grid grid-cols-7 gap-y-1 text-center">
         {[...WEEKDAYS].map((weekday) => (
           <span key={weekday} className="py-2 text-faint text-label">
@@ -82,7 +84,7 @@ function Month({ monthKey, done }: MonthProps) {
           未打卡
         </span>
       </p>
-    </>
+    </Spoken>
   )
 }
 
@@ -98,7 +100,6 @@ const Day = ({ day, column, isToday, isDone }: DayProps) => {
       }`}
     >
       {day}
-      {isDone && <span className="sr-only">已完成</span>}
     </span>
   )
 }

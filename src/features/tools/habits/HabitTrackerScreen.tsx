@@ -145,6 +145,7 @@ function HabitRow({ habit, dateKey, onShowStats }: HabitRowProps) {
         onClick={onShowStats}
       >
         <RowText note={description}>{name}</RowText>
+        <span className="sr-only">打卡统计</span>
       </button>
       <IconButton
         icon={Trash2}

@@ -8,6 +8,7 @@ import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { EmptyState } from '@/ui/states'
 import { hueText } from '@/utils/hues'
 import { formatMoney } from './amounts'
@@ -73,16 +74,17 @@ export function AssetManagerScreen({ onBack }: { onBack: () => void }) {
 function AssetRow({ entry }: { entry: AssetEntry }) {
   const { name, amount, type, date } = entry
   const { label, icon: Icon, colour } = getType(type)
+  const signedAmount = `${amount < 0 ? '-' : '+'}${formatMoney(Math.abs(amount))}`
+  const note = [date, label].filter(Boolean).join(' · ')
   return (
     <Row as="li">
-      <Icon size={20} style={{ color: colour }} />
-      <RowText note={[date, label].filter(Boolean).join(' · ')}>
-        <span className="line-clamp-2 break-words">{name}</span>
-      </RowText>
-      <span className={`nums ${amount < 0 ? 'text-cinnabar' : 'text-jade'}`}>
-        {amount < 0 ? '-' : '+'}
-        {formatMoney(Math.abs(amount))}
-      </span>
+      <Spoken text={`${name}，${signedAmount}，${note}`}>
+        <Icon size={20} style={{ color: colour }} />
+        <RowText note={note}>
+          <span className="line-clamp-2 break-words">{name}</span>
+        </RowText>
+        <span className={`nums ${amount < 0 ? 'text-cinnabar' : 'text-jade'}`}>{signedAmount}</span>
+      </Spoken>
       <IconButton
         icon={Trash2}
         label={`删除 ${name}`}

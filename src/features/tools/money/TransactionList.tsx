@@ -3,6 +3,7 @@ import { memo, useState } from 'react'
 import { useSwipeToReveal } from '@/ui/hooks/useSwipeToReveal'
 import { SectionHead } from '@/ui/PageFrame'
 import { LongRows, Row, RowText } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { EmptyState } from '@/ui/states'
 import { formatMoney } from './amounts'
 import { type FinanceTransaction, transactions } from './finance'
@@ -36,19 +37,19 @@ const TransactionRow = memo(function TransactionRow({ record, isRevealed, onReve
   const { id, name, amount, category, isFixed, date } = record
   const swipe = useSwipeToReveal((reveals) => onReveal(reveals ? id : undefined))
   const Icon = isFixed ? CalendarSync : Wallet
+  const signedAmount = `${amount < 0 ? '+' : '-'}${formatMoney(Math.abs(amount))}`
   return (
     <Row as="li" className="touch-pan-y overflow-clip" {...swipe}>
-      <Icon size={20} className="text-faint" aria-label={isFixed ? '固定' : '日常'} />
-      <RowText note={`${date} · ${category}`}>
-        <span className="line-clamp-2 break-words">{name}</span>
-      </RowText>
-      <span className="nums">
-        {amount < 0 ? '+' : '-'}
-        {formatMoney(Math.abs(amount))}
-      </span>
+      <Spoken text={`${name}，${signedAmount}，${date}，${isFixed ? '固定' : '日常'}，${category}`}>
+        <Icon size={20} className="text-faint" />
+        <RowText note={`${date} · ${category}`}>
+          <span className="line-clamp-2 break-words">{name}</span>
+        </RowText>
+        <span className="nums">{signedAmount}</span>
+      </Spoken>
       <button
         type="button"
-        aria-label={`删除 ${name}`}
+        aria-label={`删除 ${name}，${signedAmount}`}
         className={`swipe-action transition duration-move ${isRevealed ? '' : 'translate-x-full opacity-0'}`}
         onFocus={() => onReveal(id)}
         onClick={() => {

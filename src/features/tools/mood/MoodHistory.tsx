@@ -18,6 +18,7 @@ import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar } from '@/ui/measures'
+import { announce } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
 import { WEEKDAYS } from '@/utils/days'
@@ -28,6 +29,8 @@ import { buildMoodCalendar } from './moodMonth'
 
 /** Gives the page time to render before it scrolls. */
 const SCROLL_DELAY_MS = 80
+
+const NO_DESCRIPTION = '这一天没有留下文字记录...'
 
 /** AI summaries by month key, in memory until the screen closes. */
 type Summaries = Map<string, string>
@@ -42,6 +45,10 @@ export function MoodHistory({ scrollsToStats, onRecord }: MoodHistoryProps) {
   const [summaries] = useState<Summaries>(() => new Map())
   const stats = countMonthlyMoods(entries, shown)
   const entry = entries.find(({ date }) => date === selected && getMonthKey(date) === shown)
+  const select = (dateKey: string) => {
+    setSelected(dateKey)
+    announce(entries.find(({ date }) => date === dateKey)?.description || NO_DESCRIPTION)
+  }
   const statsSection = useRef<HTMLElement>(null)
   useOnChange(scrollsToStats, () => {
     if (scrollsToStats) setTimeout(() => scrollSmoothlyTo(statsSection.current), SCROLL_DELAY_MS)
@@ -50,7 +57,7 @@ export function MoodHistory({ scrollsToStats, onRecord }: MoodHistoryProps) {
     <>
       <section className="pt-4">
         <MonthBar monthKey={shown} onStep={step} />
-        <MoodCalendar monthKey={shown} entries={entries} selected={selected} onSelect={setSelected} />
+        <MoodCalendar monthKey={shown} entries={entries} selected={selected} onSelect={select} />
         {entry && isMood(entry.moodType) && (
           <EntryCard
             entry={entry}
@@ -92,7 +99,7 @@ function MoodCalendar({ monthKey, entries, selected, onSelect }: MoodCalendarPro
   return (
     <div className="mt-2 grid grid-cols-7 gap-y-2.5 text-center">
       {[...WEEKDAYS].map((weekday) => (
-        <span key={weekday} className="py-2 text-faint text-label">
+        <span key={weekday} className="py-2 text-faint text-label" aria-hidden>
           {weekday}
         </span>
       ))}
@@ -109,6 +116,7 @@ function MoodCalendar({ monthKey, entries, selected, onSelect }: MoodCalendarPro
             aria-label={mood && `${day}日，${MOOD_TYPES[mood].label}`}
             className={mood ? '' : 'text-faint'}
             disabled={!mood}
+            aria-hidden={!mood}
             onClick={() => onSelect(dateKey)}
           />
         )
@@ -131,7 +139,7 @@ const EntryCard = ({ entry, mood, isPast, onClose }: EntryCardProps) => (
       </p>
       <IconButton icon={X} label="关闭" className="at-edge" onClick={onClose} />
     </div>
-    <p className="mt-3 whitespace-pre-line break-words">{entry.description || '这一天没有留下文字记录...'}</p>
+    <p className="mt-3 whitespace-pre-line break-words">{entry.description || NO_DESCRIPTION}</p>
     {isPast && <p className="mt-3 text-faint text-label">历史记录不可修改，以保持真实的自我轨迹</p>}
   </Panel>
 )
@@ -151,7 +159,7 @@ const MoodCounts = ({ stats: { moodCounts, totalDays } }: { stats: MoodMonthlySt
               </span>
               <span className="nums text-small text-soft">{moodCounts[mood]}天</span>
             </p>
-            <Bar label={label} percent={(moodCounts[mood] / totalDays) * 100} className="mt-2" />
+            <Bar percent={(moodCounts[mood] / totalDays) * 100} className="mt-2" />
           </li>
         )
       })}

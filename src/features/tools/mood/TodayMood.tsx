@@ -6,7 +6,7 @@ import { BODY_SENSATIONS, type BodySensation, MOOD_TYPES, type MoodType } from '
 import { Button } from '@/ui/buttons'
 import { ChoiceGroup, TextArea } from '@/ui/fields'
 import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
-import { askToDiscard } from '@/ui/notices'
+import { announce, askToDiscard } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { parseDateKey } from '@/utils/days'
@@ -38,7 +38,11 @@ export function TodayMood() {
   const { day, hasChanges, isToday, hasEntry, moodType, sensation, description, edit, save, showToday } = useMoodForm()
   const { once, isRunning: isSaving } = useAsyncAction()
   const dayName = isToday ? '今天' : formatMonthDay(day)
-  const submit = () => once(() => alertIfNotSaved(save(), INPUT_STAYS))
+  const savedNote = `${dayName}的心情已记录${isToday ? '，你可以随时回来修改。' : '。'}`
+  const submit = () =>
+    once(async () => {
+      if (await alertIfNotSaved(save(), INPUT_STAYS)) announce(savedNote)
+    })
   const switchToToday = async () => {
     if (!hasChanges || (await askToDiscard())) showToday()
   }
@@ -85,11 +89,7 @@ export function TodayMood() {
           改记今天的心情
         </Button>
       )}
-      {hasEntry && (
-        <p role="status" className="mt-3 text-center text-label text-soft">
-          {`${dayName}的心情已记录${isToday ? '，你可以随时回来修改。' : '。'}`}
-        </p>
-      )}
+      {hasEntry && <p className="mt-3 text-center text-label text-soft">{savedNote}</p>}
     </div>
   )
 }

@@ -8,6 +8,7 @@ import { Tabs } from '@/ui/fields'
 import { useNow } from '@/ui/hooks/useClock'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip } from '@/ui/measures'
+import { announce } from '@/ui/notices'
 import { PageFooter, PageFrame } from '@/ui/PageFrame'
 import { LongRows, Row } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
@@ -64,7 +65,17 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
         key={filter}
         items={shown}
         draw={(todo) => (
-          <TodoItemRow key={todo.id} todo={todo} now={new Date(minute)} onEdit={() => setEditing(todo)} />
+          <TodoItemRow
+            key={todo.id}
+            todo={todo}
+            now={new Date(minute)}
+            onToggle={() => {
+              const after = toggle(todo)
+              // The row disappears. Repeating to-dos already have a message.
+              if (!matchesFilter(after, filter) && !todo.recurrence) announce(after.completed ? '已完成' : '进行中')
+            }}
+            onEdit={() => setEditing(todo)}
+          />
         )}
       />
       {shown.length === 0 && (
@@ -83,15 +94,17 @@ function changeTodo(id: string, change: (todo: TodoItem) => TodoItem) {
   void todoList.change((todos) => todos.map((todo) => (todo.id === id ? change(todo) : todo)))
 }
 
+/** Returns the changed to-do. */
 function toggle(todo: TodoItem) {
   const today = getDateKey()
   const after = toggleTodo(todo, today)
   changeTodo(todo.id, (current) => toggleTodo(current, today))
   // Another tap undoes the tick of a single to-do, but a repeating one has moved to its next date.
-  if (todo.completed || !todo.recurrence) return
+  if (todo.completed || !todo.recurrence) return after
   offerUndo(describeCompletion(todo, after, today), () =>
     changeTodo(todo.id, (current) => revertChange({ current, before: todo, after })),
   )
+  return after
 }
 
 /** The message after a repeating to-do was ticked off. */
@@ -108,13 +121,13 @@ async function remove({ id, description }: TodoItem) {
 
 const CATEGORY_TINTS: Record<string, Tint> = { 工作: 'azure', 生活: 'jade', 学习: 'ochre', 健康: 'accent-health' }
 
-type TodoItemRowProps = { todo: TodoItem; now: Date; onEdit: () => void }
+type TodoItemRowProps = { todo: TodoItem; now: Date; onToggle: () => void; onEdit: () => void }
 
-function TodoItemRow({ todo, now, onEdit }: TodoItemRowProps) {
+function TodoItemRow({ todo, now, onToggle, onEdit }: TodoItemRowProps) {
   const { description, category, tags, completed, recurrence, overdueRecords = [] } = todo
   return (
     <Row as="li" className={`py-3.5 ${completed ? 'opacity-50' : ''}`}>
-      <Tick label={`完成 ${description}`} isDone={completed} onToggle={() => toggle(todo)} />
+      <Tick label={`标为完成 ${description}`} isDone={completed} onToggle={onToggle} />
       <button
         type="button"
         className="grid min-w-0 flex-[1_1_calc(9em*var(--text-zoom))] grid-cols-1 gap-1 text-left"

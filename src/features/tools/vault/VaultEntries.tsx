@@ -1,5 +1,5 @@
 import { Check, Copy, Eye, EyeOff, Pencil, Trash2 } from 'lucide-react'
-import { useCallback, useEffect, useRef, useState } from 'react'
+import { type Ref, useCallback, useEffect, useRef, useState } from 'react'
 import { onStoreChange } from '@/platform/keyValueStore'
 import { VAULT_STORAGE_KEY } from '@/services/vault/vaultCrypto'
 import { IconButton } from '@/ui/buttons'
@@ -7,7 +7,10 @@ import { askToDelete } from '@/ui/deletion'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextArea, TextField } from '@/ui/fields'
 import { useAsyncAction } from '@/ui/hooks/useAsyncAction'
-import { alertDialog, toast } from '@/ui/notices'
+import { useOnChange } from '@/ui/hooks/useOnChange'
+import { focusSilently } from '@/ui/lostFocus'
+import { alertDialog, announce, toast } from '@/ui/notices'
+import { onNewElement } from '@/ui/onNewElement'
 import { LongRows, RowText } from '@/ui/rows'
 import { SearchField } from '@/ui/SearchField'
 import { SecretField } from '@/ui/SecretField'
@@ -27,6 +30,7 @@ import {
 import { useCopyToClipboard } from './useCopyToClipboard'
 
 const NOT_SAVED = '保存失败'
+const NOT_FOUND = '没有找到匹配的密码'
 
 /** Follows the stored vault, which another browser tab may change, and applies changes one after another. */
 function useOpenVault(opened: OpenVault) {
@@ -57,6 +61,9 @@ function useOpenVault(opened: OpenVault) {
 
 const EMPTY_DRAFT: EntryText = { name: '', value: '', notes: '' }
 
+/** The button that created the vault was disabled, so nothing has the focus. */
+const focusNewElement = onNewElement(focusSilently)
+
 type VaultEntriesProps = { vault: OpenVault; isNew: boolean; isAdding: boolean; onCloseAdding: () => void }
 
 export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEntriesProps) {
@@ -68,6 +75,8 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
   const [editing, setEditing] = useState<VaultEntry>()
   const { copiedId, copy } = useCopyToClipboard()
   const shown = searchEntries(entries, search)
+  const isNotFound = entries.length > 0 && shown.length === 0
+  useOnChange(isNotFound, () => isNotFound && announce(NOT_FOUND))
 
   /** Resolves to `true`, or to the message for `EditorSheet`. */
   const persist = async (change: VaultChange, success: string) => {
@@ -90,7 +99,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
   }
   return (
     <>
-      {isWelcoming && <DoneLine text="密保设置成功！" className="my-4" />}
+      {isWelcoming && <DoneLine ref={focusNewElement} text="密保设置成功！" className="my-4" />}
       <SearchField name="搜索密码" placeholder="搜索密码或备注..." value={search} onChange={setSearch} />
       <LongRows
         items={shown}
@@ -106,7 +115,7 @@ export function VaultEntries({ vault, isNew, isAdding, onCloseAdding }: VaultEnt
         )}
       />
       {entries.length === 0 && <EmptyState fills emblem="密" heading="暂无密码项，点击右上角添加" />}
-      {entries.length > 0 && shown.length === 0 && <EmptyState fills emblem="寻" heading="没有找到匹配的密码" />}
+      {isNotFound && <EmptyState fills emblem="寻" heading={NOT_FOUND} />}
       {isAdding && (
         <EditorSheet title="添加密码" onClose={onCloseAdding} save={handleAddVaultEntry} saveLabel="保存密码">
           <EntryFields
@@ -235,8 +244,10 @@ function describeUpdate(updatedAt: string): string | undefined {
   return Number.isNaN(date.getTime()) ? undefined : `更新于 ${date.toLocaleDateString('zh-CN')}`
 }
 
-export const DoneLine = ({ text, className = '' }: { text: string; className?: string }) => (
-  <p role="status" className={`flex items-center gap-2 text-jade text-small ${className}`}>
+type DoneLineProps = { ref?: Ref<HTMLParagraphElement>; text: string; className?: string }
+
+export const DoneLine = ({ ref, text, className = '' }: DoneLineProps) => (
+  <p ref={ref} role="status" className={`flex items-center gap-2 text-jade text-small ${className}`}>
     <Check size={18} />
     {text}
   </p>
