@@ -17,6 +17,7 @@ import { Chip, Figure } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
+import { Spoken } from '@/ui/Spoken'
 import { hueLabel } from '@/utils/hues'
 import {
   activateNameScoreConfig,
@@ -193,29 +194,31 @@ const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCar
     </div>
     <p className="mt-1 text-small text-soft">姓名：{config.realName || UNSET_REAL_NAME}</p>
     <div className="mt-3 flex flex-wrap items-center gap-2">
-      {config.traits.map((trait) => (
-        <span
-          key={trait}
-          className="grid min-h-6 min-w-6 place-items-center rounded-full text-label"
-          style={{ color: TRAIT_COLOURS[trait].color, background: TRAIT_COLOURS[trait].bgColor }}
-        >
-          {trait}
-        </span>
-      ))}
+      <Spoken text={config.traits.join('、')}>
+        {config.traits.map((trait) => (
+          <span
+            key={trait}
+            className="grid min-h-6 min-w-6 place-items-center rounded-full text-label"
+            style={{ color: TRAIT_COLOURS[trait].color, background: TRAIT_COLOURS[trait].bgColor }}
+          >
+            {trait}
+          </span>
+        ))}
+      </Spoken>
       <span className="ml-2 whitespace-nowrap text-small text-soft">
-        评分：
         {config.score > 0 ? (
-          <>
+          <Spoken text={`评分：${config.score}分`}>
+            评分：
             <Figure size="heading" className="text-paper">
               {config.score}
             </Figure>
             分
-          </>
+          </Spoken>
         ) : (
-          '未测试'
+          '评分：未测试'
         )}
       </span>
-      <Button small className="relative ml-auto" onClick={onScore}>
+      <Button small className="relative ml-auto" aria-label={`重新评分 ${getTitle(config)}`} onClick={onScore}>
         重新评分
       </Button>
     </div>
