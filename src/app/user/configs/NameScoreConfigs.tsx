@@ -194,17 +194,15 @@ const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCar
     </div>
     <p className="mt-1 text-small text-soft">姓名：{config.realName || UNSET_REAL_NAME}</p>
     <div className="mt-3 flex flex-wrap items-center gap-2">
-      <Spoken text={config.traits.join('、')}>
-        {config.traits.map((trait) => (
-          <span
-            key={trait}
-            className="grid min-h-6 min-w-6 place-items-center rounded-full text-label"
-            style={{ color: TRAIT_COLOURS[trait].color, background: TRAIT_COLOURS[trait].bgColor }}
-          >
-            {trait}
-          </span>
-        ))}
-      </Spoken>
+      {config.traits.map((trait) => (
+        <span
+          key={trait}
+          className="grid min-h-6 min-w-6 place-items-center rounded-full text-label"
+          style={{ color: TRAIT_COLOURS[trait].color, background: TRAIT_COLOURS[trait].bgColor }}
+        >
+          {trait}
+        </span>
+      ))}
       <span className="ml-2 whitespace-nowrap text-small text-soft">
         {config.score > 0 ? (
           <Spoken text={`评分：${config.score}分`}>
