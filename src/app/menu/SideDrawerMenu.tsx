@@ -87,8 +87,8 @@ function OpenMenu({ onClose, onNavigate, profile, onUpdateProfile }: Omit<SideDr
 }
 
 const ProfileCard = ({ profile, onOpen }: { profile: UserProfile; onOpen: () => void }) => (
-  <button type="button" className="block w-full pb-5 text-left" onClick={onOpen}>
-    <span className="sr-only">修改配置</span>
+  // Named, as a screen reader would otherwise read the whole profile each time the menu opens.
+  <button type="button" aria-label="修改配置" className="block w-full pb-5 text-left" onClick={onOpen}>
     <span className="flex items-center gap-3">
       <Avatar profile={profile} size={52} />
       <span className="min-w-0">

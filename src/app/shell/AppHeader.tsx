@@ -5,6 +5,7 @@ import type { UserProfile } from '@/services/profile/userProfile'
 import { getAppVersionName } from '@/services/update/version'
 import { IconButton } from '@/ui/buttons'
 import { useToday } from '@/ui/hooks/useToday'
+import { Spoken } from '@/ui/Spoken'
 import { getLunarMonthDay } from '@/utils/calendar/dayEvents'
 import { WEEKDAYS } from '@/utils/days'
 
@@ -21,7 +22,9 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
       <Avatar profile={profile} size={48} star />
       <div className="flex-[1_0_128px]">
         <p className="flex items-baseline gap-2 font-display font-semibold text-figure leading-tight">
-          Solvane <span className="nums font-normal font-sans text-label text-faint">{getAppVersionName()}</span>
+          <Spoken text={`Solvane ${getAppVersionName()}`}>
+            Solvane <span className="nums font-normal font-sans text-label text-faint">{getAppVersionName()}</span>
+          </Spoken>
         </p>
         <p className="text-label text-soft">探索运势 · 疗愈心灵</p>
       </div>
@@ -39,9 +42,11 @@ export const AppHeader = ({ profile, onMenuOpen, onSearchOpen, searchOpen }: App
 
 const KnownFacts = ({ age, zodiac, mbti }: KnownPerson) => (
   <p className="flex gap-2 whitespace-nowrap text-label text-faint">
-    {Boolean(age) && <span>{`${age}岁`}</span>}
-    <span>{zodiac}</span>
-    {mbti && <span>{mbti}</span>}
+    <Spoken text={[age && `${age}岁`, zodiac, mbti].filter(Boolean).join(' ')}>
+      {Boolean(age) && <span>{`${age}岁`}</span>}
+      <span>{zodiac}</span>
+      {mbti && <span>{mbti}</span>}
+    </Spoken>
   </p>
 )
 

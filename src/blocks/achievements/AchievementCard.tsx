@@ -37,7 +37,7 @@ export function AchievementCard({ achievement, progress, onClick }: AchievementE
         {!isUnlocked && (
           <span className="nums flex items-center gap-3">
             进度 {currentProgress}/{targetProgress}
-            <Bar percent={getProgressPercent(progress)} label="进度" className="flex-1" />
+            <Bar percent={getProgressPercent(progress)} className="flex-1" />
           </span>
         )}
         {rewards.length > 0 && (

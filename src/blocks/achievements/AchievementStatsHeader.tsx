@@ -51,7 +51,7 @@ export const AchievementStatsHeader = ({
           >
             <Icon size={18} className="text-soft" />
             {name}
-            <Bar percent={completionRate} tint="jade" label="进度" className="flex-1" />
+            <Bar percent={completionRate} tint="jade" className="flex-1" />
             <span className="nums min-w-7 text-right text-faint">
               {unlocked}/{total}
             </span>

@@ -13,6 +13,7 @@ type AchievementUnlockedPopupProps = { data: AchievementUnlockedData; onClose: (
 /** Announces an unlocked achievement, and closes automatically. */
 export function AchievementUnlockedPopup({ data, onClose }: AchievementUnlockedPopupProps) {
   const heading = useId()
+  const name = useId()
   const close = useEffectEvent(onClose)
   // biome-ignore lint/correctness/useExhaustiveDependencies: restarts the timer for another achievement.
   useEffect(() => {
@@ -22,7 +23,7 @@ export function AchievementUnlockedPopup({ data, onClose }: AchievementUnlockedP
 
   const Icon = getAchievementIcon(data.icon)
   return (
-    <ModalLayer labelledBy={heading} onDismiss={onClose}>
+    <ModalLayer labelledBy={`${heading} ${name}`} onDismiss={onClose}>
       {/* Fills the layer, so that a tap meant for the game below doesn't close the popup. */}
       <div className="grid size-full place-items-center px-gutter">
         <div className="dialog flex w-full max-w-80 flex-col items-center text-center transition duration-move ease-out-soft starting:translate-y-4 starting:scale-95 starting:opacity-0">
@@ -34,7 +35,9 @@ export function AchievementUnlockedPopup({ data, onClose }: AchievementUnlockedP
           <h2 id={heading} className="mt-5 font-display font-semibold text-title">
             成就解锁！
           </h2>
-          <p className="mt-2 text-heading">{data.achievementName}</p>
+          <p id={name} className="mt-2 text-heading">
+            {data.achievementName}
+          </p>
           <p className="nums mt-2 flex items-center gap-1.5 text-small text-soft">
             <Star size={16} className="text-gold" />+{data.points} 成就点数
           </p>

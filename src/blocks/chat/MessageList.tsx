@@ -81,10 +81,10 @@ export function ReplyMessage({ by, createdAt, isArriving = false, children }: Re
   })
   return (
     <article ref={article} className="ai" aria-busy={isArriving}>
-      <p className="by">
-        {by}
+      <div className="by">
+        <h2 className="contents">{by}</h2>
         {isArriving ? <span>正在回答</span> : <ChatTime time={createdAt} />}
-      </p>
+      </div>
       {children}
     </article>
   )

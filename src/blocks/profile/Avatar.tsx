@@ -24,6 +24,7 @@ export function Avatar({ profile, size, star }: AvatarProps) {
         <span
           className="grid size-full place-items-center rounded-full border border-line-strong font-sans"
           style={{ fontSize: drawnSize(size * CHARACTER_SCALE) }}
+          aria-hidden
         >
           {firstCharacters(getNickname(profile), 1)}
         </span>

@@ -11,6 +11,7 @@ import {
 import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
+import { Spoken } from '@/ui/Spoken'
 
 const SECTIONS: { title: string; badges: Badge[]; highlight: string }[] = [
   { title: '智能体系列', badges: AGENT_BADGES, highlight: 'border-azure text-azure' },
@@ -22,6 +23,7 @@ type BadgeWallProps = { profile: UserProfile; onUpdateProfile: UpdateProfile }
 
 /** All badges; those that the user doesn't own are grey. A tap on an owned badge puts it on or takes it off. */
 export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateProfile }: BadgeWallProps) {
+  const ownedCount = ownedBadges?.length ?? 0
   const toggleBadge = (id: string) =>
     onUpdateProfile((current) => ({
       ...current,
@@ -36,13 +38,15 @@ export function BadgeWall({ profile: { ownedBadges, equippedBadgeId }, onUpdateP
           <p className="mt-1 text-small text-soft">记录你的每一次成长与探索</p>
         </div>
         <p className="text-right text-faint text-label">
-          <span className="block whitespace-nowrap text-small">
-            <Figure size="display" className="text-paper">
-              {ownedBadges?.length ?? 0}
-            </Figure>{' '}
-            / {ALL_BADGES.length}
-          </span>
-          勋章成就值
+          <Spoken text={`勋章成就值 ${ownedCount} / ${ALL_BADGES.length}`}>
+            <span className="block whitespace-nowrap text-small">
+              <Figure size="display" className="text-paper">
+                {ownedCount}
+              </Figure>{' '}
+              / {ALL_BADGES.length}
+            </span>
+            勋章成就值
+          </Spoken>
         </p>
       </div>
       {SECTIONS.map(({ title, badges, highlight }) => (

@@ -17,6 +17,7 @@ import { Chip, Figure } from '@/ui/measures'
 import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
+import { Spoken } from '@/ui/Spoken'
 import { hueLabel } from '@/utils/hues'
 import {
   activateNameScoreConfig,
@@ -203,19 +204,19 @@ const ConfigCard = ({ config, onActivate, onEdit, onDelete, onScore }: ConfigCar
         </span>
       ))}
       <span className="ml-2 whitespace-nowrap text-small text-soft">
-        评分：
         {config.score > 0 ? (
-          <>
+          <Spoken text={`评分：${config.score}分`}>
+            评分：
             <Figure size="heading" className="text-paper">
               {config.score}
             </Figure>
             分
-          </>
+          </Spoken>
         ) : (
-          '未测试'
+          '评分：未测试'
         )}
       </span>
-      <Button small className="relative ml-auto" onClick={onScore}>
+      <Button small className="relative ml-auto" aria-label={`重新评分 ${getTitle(config)}`} onClick={onScore}>
         重新评分
       </Button>
     </div>

@@ -49,8 +49,12 @@ export function DataCentrePanel({ profile, onUpdateProfile, onNavigate, initialT
       <p className="-mt-2 mb-4 text-small text-soft">常规数据管理、收藏、知识库与智能体统一入口。</p>
       <Tabs label="数据中心" value={tab} tabs={TABS} onChange={setTab} />
       {/* With a key, so that each new message is a new element, and scrolls into view. */}
-      {backup.status && <Banner key={backup.status.message} {...backup.status} />}
-      {restore.notice && <Banner type="success" message={restore.notice} />}
+      {backup.status?.type === 'error' && <Banner key={backup.status.message} {...backup.status} />}
+      {/* Always in the page, as some screen readers don't notice a new live region. */}
+      <div role="status">
+        {backup.status && backup.status.type !== 'error' && <Banner key={backup.status.message} {...backup.status} />}
+        {restore.notice && <Banner type="success" message={restore.notice} />}
+      </div>
       {tab === 'data' && (
         <>
           <StorageCard
@@ -86,7 +90,7 @@ function Banner({ type, message }: BackupStatus) {
       as="p"
       kind="tint"
       ref={bringIntoView}
-      role={type === 'error' ? 'alert' : 'status'}
+      role={type === 'error' ? 'alert' : undefined}
       className="mt-4 flex scroll-mt-6 items-center gap-3 py-3 text-small"
       style={tintStyle(tint)}
     >

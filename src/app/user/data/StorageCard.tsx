@@ -3,6 +3,7 @@ import type { StorageUsage } from '@/services/backup/backup'
 import { Button, Buttons } from '@/ui/buttons'
 import { Figure } from '@/ui/measures'
 import { Rows } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 
 type StorageCardProps = {
   usage: StorageUsage
@@ -16,13 +17,17 @@ export const StorageCard = ({ usage, busy, onExport, onImport, onClear }: Storag
   <section className="pt-6">
     <div className="flex items-end justify-between">
       <p>
-        <span className="block text-small text-soft">当前存储占用</span>
-        <Figure size="display">{usage.totalKb.toFixed(2)}</Figure>
-        <span className="ml-2 text-small text-faint">KB</span>
+        <Spoken text={`当前存储占用 ${usage.totalKb.toFixed(2)} KB`}>
+          <span className="block text-small text-soft">当前存储占用</span>
+          <Figure size="display">{usage.totalKb.toFixed(2)}</Figure>
+          <span className="ml-2 text-small text-faint">KB</span>
+        </Spoken>
       </p>
       <p className="text-right">
-        <span className="block text-small text-soft">数据项</span>
-        <Figure size="figure">{usage.count}</Figure>
+        <Spoken text={`数据项 ${usage.count}`}>
+          <span className="block text-small text-soft">数据项</span>
+          <Figure size="figure">{usage.count}</Figure>
+        </Spoken>
       </p>
     </div>
     <h3 className="mt-6 mb-1 text-small text-soft">主要数据占用</h3>

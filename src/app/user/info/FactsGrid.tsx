@@ -6,6 +6,7 @@ import { bodyMetrics } from '@/services/wellness/bodyMetrics'
 import type { OpenOverlay } from '@/services/windowEvents'
 import { useStored } from '@/ui/hooks/useStored'
 import { Chip, Chips } from '@/ui/measures'
+import { Spoken } from '@/ui/Spoken'
 import { describeBody, describeChakras, getConstitutionSummary, getSolarBirthTime } from './facts'
 import { MbtiPickerModal } from './MbtiPickerModal'
 
@@ -24,18 +25,14 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
   return (
     <>
       <div className="facts-grid">
-        <Fact label="出生日期" icon="📅">
-          <Value>{profile.birthday}</Value>
-          <Line>{profile.lunarDate}</Line>
-        </Fact>
-        <Fact label="出生时间" icon="⏰">
-          <Value>{profile.birthTime || '未设置'}</Value>
-          <Line>{profile.shichen}</Line>
-          {solarTime && <Line>太阳时 {solarTime}</Line>}
-        </Fact>
-        <Fact label="星座" icon="✨">
-          <Value>{profile.zodiac}</Value>
-        </Fact>
+        <FixedFact label="出生日期" icon="📅" value={profile.birthday} notes={[profile.lunarDate]} />
+        <FixedFact
+          label="出生时间"
+          icon="⏰"
+          value={profile.birthTime || '未设置'}
+          notes={[profile.shichen, solarTime && `太阳时 ${solarTime}`]}
+        />
+        <FixedFact label="星座" icon="✨" value={profile.zodiac} />
         <Fact label="MBTI类型" icon="🧠" onOpen={() => setPickingMbti(true)}>
           <Value>{profile.mbti || '未测试'}</Value>
         </Fact>
@@ -67,16 +64,8 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
             <Value>未测试</Value>
           )}
         </Fact>
-        {profile.temperament && (
-          <Fact label="气质类型" icon="🎭">
-            <Value>{profile.temperament}</Value>
-          </Fact>
-        )}
-        {profile.enneagram && (
-          <Fact label="九型人格" icon="💠">
-            <Value>{profile.enneagram}</Value>
-          </Fact>
-        )}
+        {profile.temperament && <FixedFact label="气质类型" icon="🎭" value={profile.temperament} />}
+        {profile.enneagram && <FixedFact label="九型人格" icon="💠" value={profile.enneagram} />}
       </div>
       <MbtiPickerModal
         isOpen={pickingMbti}
@@ -88,35 +77,45 @@ export function FactsGrid({ profile, onUpdateProfile, onOpenOverlay, onOpenBodyM
   )
 }
 
-type FactProps = {
-  label: string
-  icon: string
-  onOpen?: () => void
+type FactLabelProps = { label: string; icon: string; children?: ReactNode }
+
+const FactLabel = ({ label, icon, children }: FactLabelProps) => (
+  <span className="flex items-center gap-1.5 text-label text-faint">
+    <span className="emoji" aria-hidden>
+      {icon}
+    </span>
+    {label}
+    {children}
+  </span>
+)
+
+type FixedFactProps = FactLabelProps & { value: string; notes?: readonly (string | undefined)[] }
+
+/** A fact that can't be changed here. */
+const FixedFact = ({ label, icon, value, notes = [] }: FixedFactProps) => (
+  <div>
+    <Spoken text={[label, value, ...notes].filter(Boolean).join(' ')}>
+      <FactLabel label={label} icon={icon} />
+      <Value>{value}</Value>
+      {notes.map((note) => note && <Line key={note}>{note}</Line>)}
+    </Spoken>
+  </div>
+)
+
+type FactProps = FactLabelProps & {
+  onOpen: () => void
   /** Whether `onOpen` leads to another page of the tab. */
   leavesPage?: boolean
-  children: ReactNode
 }
 
-function Fact({ label, icon, onOpen, leavesPage, children }: FactProps) {
-  const content = (
-    <>
-      <span className="flex items-center gap-1.5 text-label text-faint">
-        <span className="emoji" aria-hidden>
-          {icon}
-        </span>
-        {label}
-        {onOpen && !leavesPage && <Pencil size={12} />}
-      </span>
-      {children}
-    </>
-  )
-  if (!onOpen) return <div>{content}</div>
-  return (
-    <button type="button" onClick={onOpen}>
-      {content}
-    </button>
-  )
-}
+const Fact = ({ label, icon, onOpen, leavesPage, children }: FactProps) => (
+  <button type="button" onClick={onOpen}>
+    <FactLabel label={label} icon={icon}>
+      {!leavesPage && <Pencil size={12} />}
+    </FactLabel>
+    {children}
+  </button>
+)
 
 const Value = ({ children }: { children: ReactNode }) => (
   <span className="nums mt-1 block text-heading">{children}</span>

@@ -7,6 +7,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { IconButton } from '@/ui/buttons'
 import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
+import { Spoken } from '@/ui/Spoken'
 import { getScoreTint } from '@/ui/tint'
 import { firstCharacters } from '@/utils/characters'
 
@@ -69,7 +70,11 @@ export function ProfileBannerCard({ profile, onUpdateProfile }: ProfileBannerCar
       </button>
       <p className="relative mt-4 flex items-center justify-center gap-2 font-medium text-title wrap-anywhere">
         {realName || '未设置'}
-        {nameScore && <Chip tint={getScoreTint(nameScore.totalScore)}>{nameScore.totalScore}</Chip>}
+        {nameScore && (
+          <Chip tint={getScoreTint(nameScore.totalScore)}>
+            <Spoken text={`姓名评分 ${nameScore.totalScore}`}>{nameScore.totalScore}</Spoken>
+          </Chip>
+        )}
       </p>
       <p className="relative text-small text-soft">@{getNickname(profile)}</p>
     </header>

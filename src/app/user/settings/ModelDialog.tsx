@@ -5,7 +5,7 @@ import type { AIModelConfig } from '@/services/ai/models'
 import { Button } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
 import { TextField } from '@/ui/fields'
-import { alertDialog } from '@/ui/notices'
+import { alertDialog, announce } from '@/ui/notices'
 import { SecretField } from '@/ui/SecretField'
 
 type TestResult = 'success' | 'error'
@@ -57,7 +57,9 @@ export function ModelDialog({ isOpen, onClose, onSave, editedModel, builtIn }: M
     setTesting(true)
     const passed = await aiService.testModel(model)
     setTesting(false)
-    setResult(passed ? 'success' : 'error')
+    const outcome = passed ? 'success' : 'error'
+    setResult(outcome)
+    announce(RESULTS[outcome])
   }
   const save = async () => {
     if (!(await onSave(model))) return false
@@ -114,9 +116,7 @@ export function ModelDialog({ isOpen, onClose, onSave, editedModel, builtIn }: M
         onChange={(API_KEY) => edit({ API_KEY })}
       />
       {result && (
-        <p role="status" className={`text-small ${result === 'success' ? 'text-jade' : 'text-cinnabar'}`}>
-          {RESULTS[result]}
-        </p>
+        <p className={`text-small ${result === 'success' ? 'text-jade' : 'text-cinnabar'}`}>{RESULTS[result]}</p>
       )}
     </EditorSheet>
   )

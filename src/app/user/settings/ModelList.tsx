@@ -110,12 +110,25 @@ function ModelRow({ model, selected, onSelect, onEdit, onDelete }: ModelRowProps
           {!hasKey(model) && ' · 未填写 API Key'}
         </span>
       </button>
-      <Button kind="link" className="px-2" busy={test === 'testing'} onClick={runTest}>
+      <Button
+        kind="link"
+        className="px-2"
+        busy={test === 'testing'}
+        aria-label={`${TEST_LABELS[test]} ${model.name}`}
+        onClick={runTest}
+      >
         {TEST_LABELS[test]}
       </Button>
       <IconButton icon={Pencil} label={`编辑 ${model.name}`} size={18} className="at-edge" onClick={onEdit} />
       {onDelete && (
-        <IconButton icon={Trash2} label="删除模型" title="删除模型" size={18} className="at-edge" onClick={onDelete} />
+        <IconButton
+          icon={Trash2}
+          label={`删除模型 ${model.name}`}
+          title="删除模型"
+          size={18}
+          className="at-edge"
+          onClick={onDelete}
+        />
       )}
     </Row>
   )

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react'
 import { useUnmount } from '@/ui/hooks/useUnmount'
+import { announce } from '@/ui/notices'
 
 const RESULT_MS = 3000
 
@@ -16,6 +17,7 @@ export function useConnectionTest(test: () => Promise<boolean>): [state: TestSta
     setState('testing')
     const passed = await test().catch(() => false)
     setState(passed ? 'success' : 'error')
+    announce(passed ? '连接成功' : '连接失败')
     timer.current = setTimeout(() => setState('idle'), RESULT_MS)
   }
   return [state, () => void run()]

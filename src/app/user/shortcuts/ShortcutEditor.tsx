@@ -10,7 +10,7 @@ import type { UpdateProfile, UserProfile } from '@/services/profile/userProfile'
 import { Button, IconButton } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { getFeatureIcon } from '@/ui/featureIcons'
-import { alertDialog } from '@/ui/notices'
+import { alertDialog, announce } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
 import { moveShortcut, showMostShortcuts, toggleShortcut } from './shortcutLayout'
@@ -62,7 +62,10 @@ export function ShortcutEditor({ profile, onUpdateProfile }: ShortcutEditorProps
             isLast={index === features.length - 1}
             isVisible={layout.visibleIds.includes(feature.id)}
             // Rendered at once, as `keepInPlace` measures the new position of the row.
-            onMove={(step) => flushSync(() => save(moveShortcut(layout, feature.id, step)))}
+            onMove={(step) => {
+              flushSync(() => save(moveShortcut(layout, feature.id, step)))
+              announce(`第 ${index + step + 1} 位`)
+            }}
             onToggle={() => toggle(feature.id)}
           />
         ))}
@@ -92,12 +95,13 @@ type ShortcutRowProps = {
 
 function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible, onMove, onToggle }: ShortcutRowProps) {
   const Icon = getFeatureIcon(icon)
+  const action = isVisible ? '隐藏' : '显示'
   return (
     <Row as="li">
       <Icon size={20} className={isVisible ? 'text-paper' : 'text-faint'} />
       <span className="min-w-0 flex-[1_1_5em] large-text:basis-3/5">
         <span className={`block ${isVisible ? '' : 'text-soft'}`}>{label}</span>
-        <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide">
+        <span className="block wrap-anywhere text-faint text-micro uppercase tracking-wide" aria-hidden>
           {/* Zero-width spaces allow a line break after each underscore. */}
           {id.replaceAll('_', '_\u200b')}
         </span>
@@ -105,18 +109,23 @@ function ShortcutRow({ feature: { id, label, icon }, isFirst, isLast, isVisible,
       <span className="flex items-center">
         <IconButton
           icon={ChevronUp}
-          label="上移"
+          label={`上移 ${label}`}
           disabled={isFirst}
           onClick={({ currentTarget }) => keepInPlace(currentTarget, () => onMove(-1))}
         />
         <IconButton
           icon={ChevronDown}
-          label="下移"
+          label={`下移 ${label}`}
           disabled={isLast}
           onClick={({ currentTarget }) => keepInPlace(currentTarget, () => onMove(1))}
         />
-        <Button kind="link" className={`pl-3 ${isVisible ? 'text-(--accent)' : ''}`} onClick={onToggle}>
-          {isVisible ? '隐藏' : '显示'}
+        <Button
+          kind="link"
+          className={`pl-3 ${isVisible ? 'text-(--accent)' : ''}`}
+          aria-label={`${action} ${label}`}
+          onClick={onToggle}
+        >
+          {action}
         </Button>
       </span>
     </Row>

@@ -100,6 +100,17 @@ test('the chosen agent answers the first question from the knowledge base, and s
   await expect.poll(() => todoList.read()).toMatchObject([{ description: '把紫水晶放到床头', tags: ['智能体'] }])
 })
 
+test('the names of two chats with the same question say which agent answered', async () => {
+  const screen = await open()
+  await write(screen, '卧室怎么布置')
+  await screen.getByRole('button', { name: /匹配：卧室/ }).click()
+  await nextRequest()
+  await screen.getByRole('button', { name: '历史会话' }).click()
+  for (const name of ['没有智能体', '栖居智者 · 堪舆']) {
+    await expect.element(screen.getByRole('button', { name: `删除会话 卧室怎么布置，${name}` })).toBeVisible()
+  }
+})
+
 test('asks before sending the profile, and sends nothing personal if the user declines', async () => {
   const screen = await open({ agentId: 'agent_yixue_mentor' })
   await write(screen, '你好')

@@ -63,7 +63,7 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
               <button
                 type="button"
                 className="icon-btn"
-                aria-label="选择智能体"
+                aria-label={hasStarted && agent ? `当前智能体：${agent.name}` : '选择智能体'}
                 disabled={hasStarted}
                 onClick={() => setPanel('agents')}
               >

@@ -4,6 +4,7 @@ import type { ChatSession } from '@/services/agents/chatRecords'
 import { Button, IconButton } from '@/ui/buttons'
 import { askToDelete } from '@/ui/deletion'
 import { ModalLayer } from '@/ui/Modal'
+import { announce } from '@/ui/notices'
 import { LongRows, Row, RowText } from '@/ui/rows'
 import { EmptyState } from '@/ui/states'
 import { AgentIcon } from '../AgentIcon'
@@ -54,6 +55,8 @@ type SessionRowProps = SessionDrawerProps & { session: ChatSession }
 function SessionRow({ session, conversation: { agents, show, remove }, onClose }: SessionRowProps) {
   const { id, title, agentId, messages, updatedAt } = session
   const agent = agents.find((known) => known.id === agentId)
+  // A question handed to an agent is in two chats, which differ only by their icons.
+  const agentName = agent?.name ?? '没有智能体'
   const question = messages.find(({ role }) => role === 'user')
   const [day] = formatChatTime(updatedAt).split(' ')
   const open = () => {
@@ -61,7 +64,10 @@ function SessionRow({ session, conversation: { agents, show, remove }, onClose }
     onClose()
   }
   const askToRemove = async () => {
-    if (await askToDelete('确定删除该对话会话吗？', title)) remove(id)
+    if (await askToDelete('确定删除该对话会话吗？', title)) {
+      remove(id)
+      announce('已删除')
+    }
   }
   return (
     <Row as="li">
@@ -74,8 +80,9 @@ function SessionRow({ session, conversation: { agents, show, remove }, onClose }
         <RowText written note={`${day} · ${question ? getTopic(question.content) : '无预览内容'}`}>
           {title}
         </RowText>
+        <span className="sr-only">{agentName}</span>
       </button>
-      <IconButton icon={Trash2} size={18} label={`删除会话 ${title}`} onClick={askToRemove} />
+      <IconButton icon={Trash2} size={18} label={`删除会话 ${title}，${agentName}`} onClick={askToRemove} />
     </Row>
   )
 }

@@ -10,6 +10,7 @@ import { Chip } from '@/ui/measures'
 import { toast } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { compareTexts } from '@/utils/lists'
 import { AgentIcon } from '../AgentIcon'
 import { AgentSheet } from './AgentSheet'
@@ -50,6 +51,7 @@ type AgentEntryProps = { agent: ChatAgent; onEdit: () => void; onChat: () => voi
 function AgentEntry({ agent, onEdit, onChat }: AgentEntryProps) {
   const { id, kind, name, icon, description, keywords, systemPrompt } = agent
   const isCustom = kind === 'custom'
+  const shownKeywords = keywords.slice(0, MAX_SHOWN_KEYWORDS)
   const copy = async () => {
     if (await copyText(systemPrompt)) toast('已复制到剪切板')
   }
@@ -66,17 +68,19 @@ function AgentEntry({ agent, onEdit, onChat }: AgentEntryProps) {
         </h3>
         <p className={`mt-0.5 text-label text-soft ${isCustom ? 'truncate' : ''}`}>{description}</p>
         <p className="mt-2.5 flex flex-wrap gap-1.5">
-          {keywords.slice(0, MAX_SHOWN_KEYWORDS).map((keyword) => (
-            <Chip key={keyword}>
-              <span className="whitespace-normal break-all leading-snug">{keyword}</span>
-            </Chip>
-          ))}
+          <Spoken text={shownKeywords.join('、')}>
+            {shownKeywords.map((keyword) => (
+              <Chip key={keyword}>
+                <span className="whitespace-normal break-all leading-snug">{keyword}</span>
+              </Chip>
+            ))}
+          </Spoken>
         </p>
         <div className="-ml-3 flex flex-wrap items-center">
-          <IconButton icon={Copy} size={18} label="复制提示词" onClick={copy} />
-          {isCustom && <IconButton icon={Pencil} size={18} label="编辑智能体" onClick={onEdit} />}
-          {isCustom && <IconButton icon={Trash2} size={18} label="删除智能体" onClick={remove} />}
-          <Button kind="link" icon={MessageCircle} className="ml-auto" onClick={onChat}>
+          <IconButton icon={Copy} size={18} label={`复制提示词 ${name}`} onClick={copy} />
+          {isCustom && <IconButton icon={Pencil} size={18} label={`编辑智能体 ${name}`} onClick={onEdit} />}
+          {isCustom && <IconButton icon={Trash2} size={18} label={`删除智能体 ${name}`} onClick={remove} />}
+          <Button kind="link" icon={MessageCircle} className="ml-auto" aria-label={`对话 ${name}`} onClick={onChat}>
             对话
           </Button>
         </div>

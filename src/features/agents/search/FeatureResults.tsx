@@ -8,6 +8,7 @@ import { SEARCH_INDEX, type SearchIndexEntry } from './searchIndex'
 const MAX_COMMON = 8
 const COMMON_ENTRIES = SEARCH_INDEX.filter(({ kind }) => kind === 'feature').slice(0, MAX_COMMON)
 const KIND_LABELS = { feature: '功能', point: '功能点' }
+export const NO_RESULTS = '没有找到匹配的功能。'
 export const RESULTS_ID = 'search-results'
 export const getResultId = (index: number) => `${RESULTS_ID}-${index}`
 
@@ -34,7 +35,7 @@ type FeatureResultsProps = {
 
 export const FeatureResults = ({ results, marked, onMark, onOpen }: FeatureResultsProps) =>
   results.length === 0 ? (
-    <EmptyState emblem="寻" heading="没有找到匹配的功能。" text="试试输入：运势 / 专注 / 待办 / 黄历 / 塔罗" />
+    <EmptyState emblem="寻" heading={NO_RESULTS} text="试试输入：运势 / 专注 / 待办 / 黄历 / 塔罗" />
   ) : (
     <section>
       <SectionHead title="功能建议" />

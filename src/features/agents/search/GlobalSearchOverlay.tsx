@@ -7,13 +7,16 @@ import { Button, IconButton } from '@/ui/buttons'
 import { isComposing } from '@/ui/composing'
 import { offerUndo } from '@/ui/deletion'
 import { Tabs } from '@/ui/fields'
+import { useDebounced } from '@/ui/hooks/useDebounced'
+import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
 import { ModalLayer } from '@/ui/Modal'
+import { announce } from '@/ui/notices'
 import { SearchField } from '@/ui/SearchField'
 import { Sky } from '@/ui/Sky'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { clamp } from '@/utils/numbers'
-import { FeatureOffers, FeatureResults, getResultId, RESULTS_ID } from './FeatureResults'
+import { FeatureOffers, FeatureResults, getResultId, NO_RESULTS, RESULTS_ID } from './FeatureResults'
 import { findFeatures } from './findFeatures'
 import { QuestionOffers, useSuggestedQuestions } from './QuestionOffers'
 import { SearchAnswer } from './SearchAnswer'
@@ -35,6 +38,8 @@ const KEY_HINTS: Readonly<Record<TabId, string>> = {
   ai: '回车发送提问 · Esc 关闭',
 }
 const MAX_RECENT = 10
+/** A screen reader that still reads the typed letters would be interrupted. */
+const ANNOUNCEMENT_DELAY_MS = 800
 
 type GlobalSearchOverlayProps = {
   open: boolean
@@ -63,6 +68,12 @@ function OpenSearch({ profile, onClose, onNavigate }: Omit<GlobalSearchOverlayPr
     () => void document.getElementById(getResultId(markedIndex))?.scrollIntoView({ block: 'nearest' }),
     [markedIndex],
   )
+
+  const typedQuery = useDebounced(query, ANNOUNCEMENT_DELAY_MS)
+  useOnChange(typedQuery, () => {
+    if (tab !== 'app' || isBlank) return
+    announce(hasResults ? `功能建议 ${results.length} 个` : NO_RESULTS)
+  })
 
   const changeQuery = (text: string) => {
     setQuery(text)
