@@ -46,6 +46,7 @@ export function EditorSheet({
   children,
 }: EditorSheetProps) {
   const formId = useId()
+  const reasonId = useId()
   const { once, isRunning: isSaving } = useAsyncAction()
   const [problem, setProblem] = useState('')
 
@@ -86,9 +87,19 @@ export function EditorSheet({
         <>
           <ErrorLine text={problem} className="min-w-full" />
           {cancelButton === undefined ? <Button onClick={cancel}>取消</Button> : cancelButton}
-          <Button kind="primary" type="submit" form={formId} busy={isSaving} disabled={!canSave}>
+          <Button
+            kind="primary"
+            type="submit"
+            form={formId}
+            busy={isSaving}
+            disabled={!canSave}
+            aria-describedby={canSave ? undefined : reasonId}
+          >
             {saveLabel}
           </Button>
+          <span id={reasonId} hidden>
+            {cannotSaveReason}
+          </span>
         </>
       }
     >

@@ -32,7 +32,8 @@ const hasOwnText = ({ childNodes }: Element) =>
   [...childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim())
 
 /** Never a text field, as it would open the keyboard. */
-const isReadable = (element: Element) => (element.matches(CONTROLS) || hasOwnText(element)) && isShown(element)
+const isReadable = (element: Element) =>
+  !element.matches(':disabled') && (element.matches(CONTROLS) || hasOwnText(element)) && isShown(element)
 
 /** Returns what is now at a place, such as the next row after a deletion; after the last row, the heading above. */
 function findReadable({ area, steps }: Place): Element | undefined {

@@ -26,6 +26,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Chip, Chips, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Panel } from '@/ui/Panel'
+import { Spoken } from '@/ui/Spoken'
 import { ErrorLine } from '@/ui/states'
 import { type Tint, tintStyle } from '@/ui/tint'
 import { MINUTE_MS, noonOf, parseDateKey } from '@/utils/days'
@@ -249,10 +250,12 @@ const Energies = ({ energy }: { energy: EnergyMetrics }) => (
       {ENERGIES.map(({ id, label, tint }) => (
         <div key={id}>
           <p className="flex justify-between text-label">
-            <span className="text-soft">{label}</span>
-            <span className="nums">{energy[id]}%</span>
+            <Spoken text={`${label} ${energy[id]}%`}>
+              <span className="text-soft">{label}</span>
+              <span className="nums">{energy[id]}%</span>
+            </Spoken>
           </p>
-          <Bar percent={energy[id]} tint={tint} label={label} className="mt-1.5" />
+          <Bar percent={energy[id]} tint={tint} className="mt-1.5" />
         </div>
       ))}
     </div>
@@ -321,7 +324,7 @@ function Sleep({ day: { sleep, awakeHours } }: { day: EnergyDay }) {
       }
     >
       <p>{hours ? <Quantity value={hours.toFixed(1)} unit="小时" /> : <Figure size="figure">未统计</Figure>}</p>
-      <Bar percent={((hours ?? 0) / FULL_BAR_SLEEP_HOURS) * 100} tint="azure" label="睡眠" className="mt-3" />
+      <Bar percent={((hours ?? 0) / FULL_BAR_SLEEP_HOURS) * 100} tint="azure" className="mt-3" />
       <p className="mt-3 flex flex-wrap gap-1.5 empty:hidden">
         {sleep?.isCalculated && <Chip>自动</Chip>}
         {awakeHours !== undefined && <Chip>清醒 {awakeHours.toFixed(1)}小时</Chip>}
@@ -363,7 +366,7 @@ function Steps() {
       <Figure as="p" size="figure">
         {steps?.toLocaleString('zh-CN') ?? '--'}
       </Figure>
-      <Bar percent={((steps ?? 0) / FULL_BAR_STEPS) * 100} tint="jade" label="步数" className="mt-3" />
+      <Bar percent={((steps ?? 0) / FULL_BAR_STEPS) * 100} tint="jade" className="mt-3" />
       <p className="mt-3 flex flex-wrap gap-1.5">
         {isAvailable && steps !== undefined && <Chip tint="jade">实测</Chip>}
         <Chip>{steps === undefined ? '--' : distanceKm.toFixed(2)} 公里</Chip>
