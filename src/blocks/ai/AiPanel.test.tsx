@@ -5,6 +5,7 @@ import { IncompleteAnswerError, MissingApiKeyError } from '@/services/ai/request
 import { standIn } from '@/services/prompts/answers'
 import { writeSetting } from '@/services/settings'
 import { installTestModel, removeTestModel } from '@/test/testModel'
+import { Notices } from '@/ui/notices'
 import { AiPanel } from './AiPanel'
 import { useAiAnswer } from './useAiAnswer'
 
@@ -195,4 +196,31 @@ test('shows the local text after 15 seconds without an answer, and a late answer
   await expect.element(screen.getByText('静心片刻')).toBeVisible()
   model.waiting[0]!.resolve('迟来的解读')
   await expect.element(screen.getByText('迟来的解读')).toBeVisible()
+})
+
+test('reads out a requested answer once, also if it arrives while another screen is open, but no automatic one', async () => {
+  const model = createModel()
+  const readingIn = (mode: 'visible' | 'hidden') => (
+    <>
+      <Activity mode={mode}>
+        <Reading id="spoken" model={model} />
+      </Activity>
+      <Notices />
+    </>
+  )
+  const screen = await render(readingIn('visible'))
+  const announced: string[] = []
+  const region = screen.container.querySelector('[aria-live]')!
+  new MutationObserver(() => announced.push(region.textContent ?? '')).observe(region, { childList: true })
+  await vi.waitFor(() => expect(model.waiting).toHaveLength(1))
+  model.waiting[0]!.resolve('自动的解读')
+  await expect.element(screen.getByText('自动的解读')).toBeVisible()
+  await screen.getByRole('button', { name: '重新生成' }).click()
+  await screen.rerender(readingIn('hidden'))
+  model.waiting[1]!.resolve('点出来的解读')
+  await screen.rerender(readingIn('visible'))
+  await vi.waitFor(() => expect(announced).toEqual(['点出来的解读']))
+  await screen.rerender(readingIn('hidden'))
+  await screen.rerender(readingIn('visible'))
+  await vi.waitFor(() => expect(announced).toEqual(['点出来的解读', '']), { timeout: 3000 })
 })

@@ -45,7 +45,7 @@ export function AiPanel({
   copyLabel,
   children,
 }: AiPanelProps) {
-  const { answer, status, arriving, standIn, failure, showsText, ask, stop } = reading
+  const { answer, status, arriving, standIn, failure, showsText, ask, stop, spokenText } = reading
   const busy = status === 'waiting'
   const isLocal = !answer && !standIn
   const settledText = answer || standIn || local
@@ -98,7 +98,9 @@ export function AiPanel({
           )}
         </div>
       ) : (
-        <div className="ai-text">{draw(settledText, isLocal)}</div>
+        <div ref={spokenText} className="ai-text">
+          {draw(settledText, isLocal)}
+        </div>
       )}
       {children}
     </section>

@@ -1,8 +1,9 @@
-import { useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { type RefObject, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import { IncompleteAnswerError } from '@/services/ai/requests'
 import { LOCAL_TEXT_DELAY_MS, mayAskAutomatically, storedSettings } from '@/services/settings'
 import { useOnChange } from '@/ui/hooks/useOnChange'
 import { useStored } from '@/ui/hooks/useStored'
+import { announce } from '@/ui/notices'
 import { findRunningQuestion, type RunningQuestion, startQuestion } from './runningQuestions'
 
 type AiQuestion<Answer> = {
@@ -18,6 +19,11 @@ type AiQuestion<Answer> = {
   auto?: boolean
   /** Asks regardless of the settings, as the tap that opened or chose this question was already a request. */
   asked?: boolean
+  /**
+   * Whether a tap led to an automatic request, such as the last card of a spread. A screen reader then reads out the
+   * answer, as it does with `asked`.
+   */
+  followsTap?: boolean
 }
 
 type Progress = {
@@ -44,9 +50,18 @@ export type AiAnswer<Answer> = Progress & {
   ask: () => void
   /** Cancels the request, and shows the previous text again. */
   stop: () => void
+  /** For the element with the answer: if the user asked for it, a screen reader reads it out when it is complete. */
+  spokenText: RefObject<HTMLDivElement | null>
 }
 
 const IDLE: Progress = { status: 'idle', arriving: '', showsText: true }
+
+type AnswerState<Answer> = Progress & {
+  id: string
+  answer: Answer | undefined
+  /** The last request whose answer has arrived after a tap, and is to be read out. */
+  answeredTap?: RunningQuestion
+}
 
 export const useMayAskAutomatically = () => mayAskAutomatically(useStored(storedSettings))
 
@@ -55,9 +70,10 @@ export const useMayAskAutomatically = () => mayAskAutomatically(useStored(stored
  * answer is saved under its own question, but not shown. Cut-off answers, stand-ins and failures are never saved, and
  * don't replace an earlier answer.
  */
-export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQuestion<Answer>): AiAnswer<Answer> {
+export function useAiAnswer<Answer>(aiQuestion: AiQuestion<Answer>): AiAnswer<Answer> {
+  const { id, ask, read, keep, auto, asked, followsTap = asked } = aiQuestion
   const isAutomatic = useMayAskAutomatically()
-  const createState = () => ({ id, answer: read?.(), ...IDLE })
+  const createState = (): AnswerState<Answer> => ({ id, answer: read?.(), ...IDLE })
   const [lastState, setState] = useState(createState)
   // Another question starts with its own state.
   const state = lastState.id === id ? lastState : createState()
@@ -66,8 +82,9 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
   const followedQuestion = useRef<RunningQuestion>(undefined)
 
   const follow = (question: RunningQuestion, isAutomatic: boolean) => {
+    const isRequested = !isAutomatic || followsTap
     followedQuestion.current = question
-    const show = (change: Partial<typeof state>) => {
+    const show = (change: Partial<AnswerState<Answer>>) => {
       if (followedQuestion.current !== question) return
       setState((current) => (current.id === id ? { ...current, ...change } : current))
     }
@@ -77,7 +94,8 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
     question.followers.add(() => show({ arriving: question.arriving }))
     void question.outcome.then(({ answer, standIn, failure }) => {
       if (answer !== undefined) {
-        return show({ ...IDLE, answer: answer as Answer, standIn: undefined, failure: undefined })
+        const answeredTap = isRequested ? question : undefined
+        return show({ ...IDLE, answer: answer as Answer, standIn: undefined, failure: undefined, answeredTap })
       }
       const partialText = failure instanceof IncompleteAnswerError && !failure.isJson ? failure.text : ''
       show({ ...IDLE, status: 'failed', standIn: partialText || standIn, failure })
@@ -106,9 +124,17 @@ export function useAiAnswer<Answer>({ id, ask, read, keep, auto, asked }: AiQues
     [id, auto, asked, isAutomatic],
   )
 
-  const { id: _, ...shown } = state
+  const spokenText = useRef<HTMLDivElement>(null)
+  const { id: _, answeredTap, ...shown } = state
+  useOnChange(answeredTap, () => {
+    // An answer in a closed tab is not rendered.
+    const isShown = spokenText.current?.getClientRects().length
+    // biome-ignore lint/performance/useDomNodeTextContent: the text content has no pauses between paragraphs.
+    if (answeredTap && isShown) announce(spokenText.current?.innerText ?? '')
+  })
   return {
     ...shown,
+    spokenText,
     ask: () => follow(findRunningQuestion(id) ?? startQuestion(id, ask, keep), false),
     stop: () => {
       findRunningQuestion(id)?.stop()

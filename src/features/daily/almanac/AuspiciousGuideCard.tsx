@@ -23,7 +23,7 @@ type AuspiciousGuideCardProps = GuideQuestion & { onUpdateProfile: UpdateProfile
 
 /** Good and bad hours of a day, and notable days of its week and month. Local texts, until the user asks the AI. */
 export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
-  const { guide, status, failure, enhance } = useAuspiciousGuide(props)
+  const { guide, status, failure, enhance, spokenText } = useAuspiciousGuide(props)
   const { today, week, month, riskTips = [], disclaimer } = guide
   const busy = status === 'waiting'
   return (
@@ -37,7 +37,9 @@ export function AuspiciousGuideCard(props: AuspiciousGuideCardProps) {
       <SampleDataNotice profile={props.profile} onUpdateProfile={props.onUpdateProfile} subject="良辰吉日" />
       {status === 'failed' && <AiFailure failure={failure} fallback={FAILURE_TEXT} className="mt-3" />}
       <Block title="今日吉时">
-        <p className="text-small text-soft">{today.summary}</p>
+        <p ref={spokenText} className="text-small text-soft">
+          {today.summary}
+        </p>
         <Rows as="ul" className="mt-2">
           {today.goodHours.map((hour, index) => (
             <GoodHour key={index} hour={hour} />
@@ -113,7 +115,7 @@ function useAuspiciousGuide({ selected, day, profile }: GuideQuestion) {
   const key = getGuideKey(getDateKey(selected), person)
   const candidates = useMemo(() => buildAlmanacCandidates(selected), [selected])
   const local = useMemo(() => buildDefaultAuspiciousGuide(selected, day, candidates), [selected, day, candidates])
-  const { answer, status, failure, ask } = useAiAnswer({
+  const { answer, status, failure, ask, spokenText } = useAiAnswer({
     id: key,
     read: () => readGuide(key),
     keep: (guide) => saveGuide(key, guide),
@@ -131,5 +133,5 @@ function useAuspiciousGuide({ selected, day, profile }: GuideQuestion) {
       return isStandIn(guide.today.summary) ? undefined : guide
     },
   })
-  return { guide: answer ?? local, status, failure, enhance: ask }
+  return { guide: answer ?? local, status, failure, enhance: ask, spokenText }
 }

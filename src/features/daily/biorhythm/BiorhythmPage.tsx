@@ -14,6 +14,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Figure, Ring } from '@/ui/measures'
 import { PageFooter, PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Rows } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { type BiorhythmScore, getBiorhythmScores, getBiorhythmStatus } from '@/utils/calendar/biorhythm'
 import { noonOf, parseDateKey } from '@/utils/days'
 import { formatSigned } from '@/utils/numbers'
@@ -47,8 +48,10 @@ export function BiorhythmPage({ profile, onUpdateProfile, onBack, onOpenPredicti
       <SampleDataNotice profile={profile} onUpdateProfile={onUpdateProfile} subject="身体节律" />
       <div className="grid justify-items-center py-8">
         <Ring percent={compositeIndex} size={136} tint="jade">
-          <Figure size="score">{compositeIndex}</Figure>
-          <span className="mt-1 text-label text-soft">综合能量指数</span>
+          <Spoken text={`综合能量指数 ${compositeIndex}`}>
+            <Figure size="score">{compositeIndex}</Figure>
+            <span className="mt-1 text-label text-soft">综合能量指数</span>
+          </Spoken>
         </Ring>
       </div>
       <UnlessUrgent>
@@ -127,12 +130,14 @@ const CycleCards = ({ scores, needsDoctor }: { scores: BiorhythmScore[]; needsDo
       return (
         <div key={key} className="py-5">
           <p className="flex flex-wrap items-center gap-x-3">
-            <Icon size={20} style={{ color }} />
-            <span className="flex-1 whitespace-nowrap text-heading">{label}</span>
-            <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
-            <Figure size="figure" className={`min-w-14 text-right ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
-              {formatSigned(score)}
-            </Figure>
+            <Spoken text={`${label} ${status} ${formatSigned(score)}`}>
+              <Icon size={20} style={{ color }} />
+              <span className="flex-1 whitespace-nowrap text-heading">{label}</span>
+              <Chip tint={score > 0 ? 'jade' : 'ochre'}>{status}</Chip>
+              <Figure size="figure" className={`min-w-14 text-right ${score > 0 ? 'text-jade' : 'text-ochre'}`}>
+                {formatSigned(score)}
+              </Figure>
+            </Spoken>
           </p>
           {!needsDoctor && <p className="mt-2 text-small text-soft">{text}</p>}
           <p className="mt-1 text-label text-faint">{desc}</p>

@@ -6,6 +6,7 @@ import { Facts } from '@/ui/Facts'
 import { Bar, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
 import { Row, Rows, RowText } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { Activities } from '../Activities'
 import { type FortuneBasis, useDailyAnalysis } from './fortuneReadings'
 
@@ -22,10 +23,12 @@ export function DailyTab(basis: FortuneBasis) {
       <section className="pt-8">
         <div className="flex flex-wrap items-end justify-between gap-x-6 gap-y-5">
           <div>
-            <Figure as="p" size="day" className="text-gold">
-              {fortune.overallScore}
-            </Figure>
-            <p className="mt-2 text-faint text-label">Energy Index</p>
+            <Spoken text={`${fortune.overallScore} Energy Index`}>
+              <Figure as="p" size="day" className="text-gold">
+                {fortune.overallScore}
+              </Figure>
+              <p className="mt-2 text-faint text-label">Energy Index</p>
+            </Spoken>
           </div>
           <Facts
             size="title"

@@ -3,6 +3,7 @@ import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { Facts } from '@/ui/Facts'
 import { Chip, Figure } from '@/ui/measures'
 import { SectionHead } from '@/ui/PageFrame'
+import { Spoken } from '@/ui/Spoken'
 import { getLuckyHints, getMoonOfDay } from '@/utils/calendar/moon'
 import type { WESTERN_ZODIAC_SIGNS } from '@/utils/calendar/zodiacSigns'
 import { type CalendarDay, noonOf } from '@/utils/days'
@@ -51,13 +52,15 @@ export function DayTab({ sign, shownSign: { name, date, icon }, today, mercury }
           <h2 className="font-display font-semibold text-title">{name}</h2>
           <Chip>{date}</Chip>
         </div>
-        <p className="relative mt-5 text-small text-soft">今日综合运势能量</p>
-        <p className="relative mt-1 flex items-baseline gap-2">
-          <Figure size="day" className="text-gold">
-            {total}
-          </Figure>
-          <span className="text-faint text-label">Energy</span>
-        </p>
+        <Spoken text={`今日综合运势能量 ${total}`}>
+          <p className="relative mt-5 text-small text-soft">今日综合运势能量</p>
+          <p className="relative mt-1 flex items-baseline gap-2">
+            <Figure size="day" className="text-gold">
+              {total}
+            </Figure>
+            <span className="text-faint text-label">Energy</span>
+          </p>
+        </Spoken>
         <Facts
           size="title"
           className="mt-6 border-line border-y py-5"
@@ -87,8 +90,8 @@ export function DayTab({ sign, shownSign: { name, date, icon }, today, mercury }
           {luckyItem}，饮食偏向{luckyFood}。
         </p>
         <div className="mt-5 grid grid-cols-2 gap-4 large-text:grid-cols-1">
-          <Activities name="宜" items={guidance.dos} className="*:last:mt-2" />
-          <Activities name="忌" items={guidance.donts} className="*:last:mt-2" />
+          <Activities name="宜" items={guidance.dos} className="*:last:*:last:mt-2" />
+          <Activities name="忌" items={guidance.donts} className="*:last:*:last:mt-2" />
         </div>
       </section>
     </>

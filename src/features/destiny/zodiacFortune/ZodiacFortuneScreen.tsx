@@ -12,6 +12,7 @@ import { useToday } from '@/ui/hooks/useToday'
 import { Chip, Figure } from '@/ui/measures'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { Row, Rows } from '@/ui/rows'
+import { Spoken } from '@/ui/Spoken'
 import { getColour, type Tint } from '@/ui/tint'
 import { LUNAR_ZODIAC_ANIMALS } from '@/utils/calendar/lunarCalendar'
 import { parseDateKey } from '@/utils/days'
@@ -120,17 +121,21 @@ function DayCard({ animal, element, dayElement, type, energy }: DayCardProps) {
       <div className="flex flex-wrap items-end justify-between gap-4">
         <h2 className="font-display font-semibold text-day">{animal}</h2>
         <p className="text-right">
-          <Figure size="display" style={{ color: getColour(getEnergyTint(energy)) }}>
-            {energy}
-          </Figure>
-          <span className="mt-1 block text-label text-soft">Score</span>
+          <Spoken text={`${energy} Score`}>
+            <Figure size="display" style={{ color: getColour(getEnergyTint(energy)) }}>
+              {energy}
+            </Figure>
+            <span className="mt-1 block text-label text-soft">Score</span>
+          </Spoken>
         </p>
       </div>
       <p className="mt-4 flex flex-wrap items-center gap-x-3 gap-y-2 text-soft">
-        <Chip tint="paper">五行属{element}</Chip>
-        <span>
-          今日属{dayElement} <span className={energy >= GOOD_ENERGY ? 'text-jade' : 'text-cinnabar'}>{type}局</span>
-        </span>
+        <Spoken text={`五行属${element}，今日属${dayElement} ${type}局`}>
+          <Chip tint="paper">五行属{element}</Chip>
+          <span>
+            今日属{dayElement} <span className={energy >= GOOD_ENERGY ? 'text-jade' : 'text-cinnabar'}>{type}局</span>
+          </span>
+        </Spoken>
       </p>
     </section>
   )
@@ -161,8 +166,10 @@ function Practices({ element }: { element: keyof typeof FIVE_ELEMENT_PRACTICES }
         <Rows as="ul">
           {guide.map(({ word, colour, text }) => (
             <Row as="li" key={word} className="items-start">
-              <b className={`font-display font-semibold text-heading ${colour}`}>{word}</b>
-              <span className="min-w-0 flex-1">{text}</span>
+              <Spoken text={`${word}：${text}`}>
+                <b className={`font-display font-semibold text-heading ${colour}`}>{word}</b>
+                <span className="min-w-0 flex-1">{text}</span>
+              </Spoken>
             </Row>
           ))}
         </Rows>

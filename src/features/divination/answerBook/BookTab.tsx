@@ -8,6 +8,7 @@ import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { TextArea } from '@/ui/fields'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
+import { announce } from '@/ui/notices'
 import { createId } from '@/utils/ids'
 import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
@@ -43,7 +44,9 @@ export function BookTab({ nickname, useAIInterpretation }: { nickname: string; u
   const wasStopped = reading.status === 'idle' && reading.answer === undefined
   const openBook = () => {
     setNotice(undefined)
-    setDrawn({ ...drawAnswer(draft.question, openedAt), id: createId(), isAsked: false })
+    const drawnAnswer = drawAnswer(draft.question, openedAt)
+    setDrawn({ ...drawnAnswer, id: createId(), isAsked: false })
+    announce(drawnAnswer.answer)
     // Clears the saved draft, but not the field.
     questionDraft.value = questionDraft.empty
   }

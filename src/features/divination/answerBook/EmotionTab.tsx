@@ -9,6 +9,7 @@ import { Button, Buttons } from '@/ui/buttons'
 import { offerUndo } from '@/ui/deletion'
 import { SliderField, TextArea } from '@/ui/fields'
 import { Chip } from '@/ui/measures'
+import { announce } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { createId } from '@/utils/ids'
 import { QuestionSafetyNotice } from '../QuestionSafetyNotice'
@@ -95,7 +96,9 @@ export function EmotionTab({ input, onChange, onReset, ...readingOptions }: Emot
         <SectionHead title="识别结果" />
         {reading.status === 'failed' && <AiFailure failure={reading.failure} className="mb-4" />}
         {shown ? (
-          <EmotionResult {...shown.result} isFromAi={shown.isFromAi} />
+          <div ref={reading.spokenText}>
+            <EmotionResult {...shown.result} isFromAi={shown.isFromAi} />
+          </div>
         ) : (
           <p className="text-soft">先填写指标并点击“AI识别当前情绪”，系统会输出情绪标签与改善建议。</p>
         )}
@@ -143,13 +146,11 @@ function useEmotionReading(
     reading,
     readEmotionEnergy: () => {
       const prompt = buildEmotionCoachPrompt({ nickname, ...getDayElements(new Date()), ...input })
-      setRequest({
-        id: createId(),
-        input,
-        prompt: useAIInterpretation ? prompt : undefined,
-        local: buildLocalEmotionEnergyReading(input),
-      })
-      if (!useAIInterpretation) onRead(input)
+      const local = buildLocalEmotionEnergyReading(input)
+      setRequest({ id: createId(), input, prompt: useAIInterpretation ? prompt : undefined, local })
+      if (useAIInterpretation) return
+      onRead(input)
+      announce(local.summary)
     },
     clear: () => {
       setRequest(undefined)

@@ -7,6 +7,7 @@ import { ask } from '@/services/prompts/answers'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { NamedText } from '@/ui/NamedText'
+import { announce } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { getDateKey } from '@/utils/days'
 import { createId } from '@/utils/ids'
@@ -43,6 +44,7 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
         label: 'AI Mood Color Error:',
       }),
     auto: choice !== undefined,
+    followsTap: true,
   })
   const busy = reading.status === 'waiting'
   /** Chooses a colour; `useAiAnswer` then requests the reading. */
@@ -56,7 +58,11 @@ export function MoodTab({ nickname, useAIInterpretation, choice, onChoose }: Moo
     // Without AI or on a new day, chooses the colour again, so that its reading mentions the element of today.
     else readMoodColor(choice.color)
   }
-  const pickRandomMoodColor = () => readMoodColor(pickAtRandom(MOOD_COLORS))
+  const pickRandomMoodColor = () => {
+    const color = pickAtRandom(MOOD_COLORS)
+    readMoodColor(color)
+    announce(color.name)
+  }
   return (
     <>
       <section className="mt-8">

@@ -2,12 +2,13 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
+import { announce } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
 import { RowText } from '@/ui/rows'
 import { CastHistory, NoCasts } from '../CastHistory'
 import { CastReading } from '../CastReading'
 import { readingInRecord } from '../castRecords'
-import { type LineValue, nameCast } from './lines'
+import { LINE_NAMES, type LineValue, nameCast } from './lines'
 import {
   createLiuyaoRecord,
   describeLiuyao,
@@ -26,10 +27,14 @@ const SHAKE_MS = 600
 /** Casts six lines, one per shake of the coins. An unfinished cast resumes after an earlier one has been viewed. */
 export function LiuyaoTab() {
   const [shown, setShown] = useState<{ cast: LiuyaoRecord; isNew: boolean }>()
+  const open = (cast: LiuyaoRecord, isNew: boolean) => {
+    setShown({ cast, isNew })
+    announce(nameCast(cast))
+  }
   const { lines, isShaking, castLiuyaoLine, clear } = useShaking((lines) => {
     const cast = createLiuyaoRecord(lines)
     void liuyaoHistory.add(cast)
-    setShown({ cast, isNew: true })
+    open(cast, true)
   })
   const steps = shown?.cast.steps ?? lines.map(toLiuyaoLine)
   const idleLabel = shown ? '起卦完成' : '摇动金钱'
@@ -47,7 +52,6 @@ export function LiuyaoTab() {
           <p
             key={shown.cast.id}
             ref={bringIntoView}
-            role="status"
             className="mb-4 scroll-mt-20 text-center font-display text-display"
           >
             {nameCast(shown.cast)}
@@ -58,9 +62,7 @@ export function LiuyaoTab() {
           {isShaking ? '感应中...' : idleLabel}
         </Button>
         {!shown && lines.length > 0 && (
-          <p className="mt-3 text-center text-small text-soft" role="status">
-            {`已成 ${lines.length} 爻`}
-          </p>
+          <p className="mt-3 text-center text-small text-soft">{`已成 ${lines.length} 爻`}</p>
         )}
       </section>
       {shown && <LiuyaoReading key={shown.cast.id} {...shown} />}
@@ -73,11 +75,11 @@ export function LiuyaoTab() {
         note="最多保存 6 条，新的会覆盖旧的"
         draw={(cast) => (
           <>
-            <RowText note={cast.pattern}>{nameCast(cast)}</RowText>
+            <RowText note={<span aria-hidden>{cast.pattern}</span>}>{nameCast(cast)}</RowText>
             <time className="nums text-faint text-label">{cast.time}</time>
           </>
         )}
-        onOpen={(cast) => setShown({ cast, isNew: false })}
+        onOpen={(cast) => open(cast, false)}
       />
     </>
   )
@@ -88,7 +90,9 @@ function useShaking(onDone: (lines: LineValue[]) => void) {
   const [lines, setLines] = useState<LineValue[]>([])
   const [isShaking, setIsShaking] = useState(false)
   const addLine = useEffectEvent(() => {
-    const newLines = [...lines, shakeCoins()]
+    const line = shakeCoins()
+    const newLines = [...lines, line]
+    announce(nameLine(toLiuyaoLine(line), lines.length))
     setIsShaking(false)
     setLines(newLines.length < 6 ? newLines : [])
     if (newLines.length === 6) onDone(newLines)
@@ -101,6 +105,8 @@ function useShaking(onDone: (lines: LineValue[]) => void) {
   return { lines, isShaking, castLiuyaoLine: () => setIsShaking(true), clear: () => setLines([]) }
 }
 
+const nameLine = ({ type }: LiuyaoLine, index: number) => `${LINE_NAMES[index]}：${type}`
+
 const SLOTS = ['L1', 'L2', 'L3', 'L4', 'L5', 'L6']
 
 /** Filled from bottom to top. */
@@ -110,11 +116,13 @@ const LineSlots = ({ steps }: { steps: readonly LiuyaoLine[] }) => (
       const step = steps[index]
       return (
         <li key={name} className="flex min-h-9 items-center gap-5">
-          <span className="nums min-w-[1.5em] text-faint text-label">{name}</span>
+          <span className="nums min-w-[1.5em] text-faint text-label" aria-hidden={!!step}>
+            {name}
+          </span>
           <span className="w-40 min-w-0">
             {step ? <YaoLine {...step} /> : <i className="block w-4/5 border-line-strong border-t border-dashed" />}
           </span>
-          {step && <span className="sr-only">{step.type}</span>}
+          {step && <span className="sr-only">{nameLine(step, index)}</span>}
         </li>
       )
     }).reverse()}

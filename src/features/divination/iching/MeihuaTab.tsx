@@ -7,6 +7,7 @@ import { ChoiceGroup, Form, NumberField } from '@/ui/fields'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { alertDialog } from '@/ui/notices'
 import { SectionHead } from '@/ui/PageFrame'
+import { Spoken } from '@/ui/Spoken'
 import { createId } from '@/utils/ids'
 import { CastReading } from '../CastReading'
 import { Explanations } from './Explanations'
@@ -110,16 +111,18 @@ function MeihuaResult({ id, cast }: { id: string; cast: MeihuaCast }) {
   })
   return (
     <>
-      <div ref={bringIntoView} className="flex scroll-mt-20 items-center justify-center gap-8 py-4">
-        <HexagramFigure lines={[lower, upper].flatMap(getTrigramLines)} marked={changingYao - 1} size={144} />
-        <div className="grid gap-8">
-          <TrigramName place="上卦" trigram={upper} />
-          <TrigramName place="下卦" trigram={lower} />
+      <Spoken text={`${nameTrigram('上卦', upper)}${nameTrigram('下卦', lower)}动爻位置 第 ${changingYao} 爻`}>
+        <div ref={bringIntoView} className="flex scroll-mt-20 items-center justify-center gap-8 py-4">
+          <HexagramFigure lines={[lower, upper].flatMap(getTrigramLines)} marked={changingYao - 1} size={144} />
+          <div className="grid gap-8">
+            <TrigramName place="上卦" trigram={upper} />
+            <TrigramName place="下卦" trigram={lower} />
+          </div>
         </div>
-      </div>
-      <p className="mt-4 text-center text-small text-soft">
-        动爻位置 <span className="nums text-gold">{`第 ${changingYao} 爻`}</span>
-      </p>
+        <p className="mt-4 text-center text-small text-soft">
+          动爻位置 <span className="nums text-gold">{`第 ${changingYao} 爻`}</span>
+        </p>
+      </Spoken>
       <div className="mt-8">
         <CastReading title="AI 禅意解读" reading={reading} local="" waiting="正在窥探天机，请稍候...">
           {reading.status !== 'waiting' && (
@@ -130,6 +133,8 @@ function MeihuaResult({ id, cast }: { id: string; cast: MeihuaCast }) {
     </>
   )
 }
+
+const nameTrigram = (place: string, { name, nature }: Trigram) => `${place}：${name}（${nature}），`
 
 const TrigramName = ({ place, trigram }: { place: string; trigram: Trigram }) => (
   <p>

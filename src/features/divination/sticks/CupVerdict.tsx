@@ -3,6 +3,7 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import { bringIntoView } from '@/ui/bringIntoView'
 import { Button } from '@/ui/buttons'
 import { SectionHead } from '@/ui/PageFrame'
+import { Spoken } from '@/ui/Spoken'
 import { getColour, type Tint } from '@/ui/tint'
 import { readingInRecord } from '../castRecords'
 import { PlainLines } from '../PlainLines'
@@ -17,11 +18,13 @@ export const VERDICT_TINTS: Readonly<Record<Verdict, Tint>> = {
 
 /** The verdict of the cups. For a confirmed stick, `Confirmation` shows the advice instead. */
 export const CupVerdict = ({ result, meaning, advice }: CupThrowResult) => (
-  <div ref={bringIntoView} className="scroll-mb-40 text-center" role="status">
-    <p className="font-display text-display" style={{ color: getColour(VERDICT_TINTS[result]) }}>
-      {result}
-    </p>
-    <p className="mt-3">{meaning}</p>
+  <div ref={bringIntoView} className="scroll-mb-40 text-center">
+    <Spoken text={`${result}，${meaning}`}>
+      <p className="font-display text-display" style={{ color: getColour(VERDICT_TINTS[result]) }}>
+        {result}
+      </p>
+      <p className="mt-3">{meaning}</p>
+    </Spoken>
     {result !== '圣杯' && <p className="mt-1 text-balance text-small text-soft">{advice}</p>}
   </div>
 )

@@ -6,6 +6,7 @@ import { Button, IconButton } from '@/ui/buttons'
 import { Form, TextField } from '@/ui/fields'
 import { useBack } from '@/ui/hooks/backStack'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
+import { announce } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { CastButton } from '../CastButton'
 import { CastHistory } from '../CastHistory'
@@ -75,7 +76,10 @@ export function FortuneSticksScreen({ profile, onBack }: FortuneSticksScreenProp
         clearLabel="清空"
         locked={ritual.busy}
         draw={(thrown) => <CupHistoryCard {...thrown} />}
-        onOpen={setReopened}
+        onOpen={(thrown) => {
+          setReopened(thrown)
+          announce(`${thrown.result}，${thrown.meaning}`)
+        }}
       />
       {showsHelp && <Help onClose={() => setShowsHelp(false)} />}
     </PageFrame>

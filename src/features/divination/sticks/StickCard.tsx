@@ -1,10 +1,13 @@
 import { Chip } from '@/ui/measures'
+import { Spoken } from '@/ui/Spoken'
 import type { FortuneStick } from './fortuneSticks'
 
 export const StickCard = ({ stick: { id, title, poem, explanation, level } }: { stick: FortuneStick }) => (
   <section className="text-center">
     <h2 className="font-display text-title">
-      第 <span className="nums">{id}</span> 签：{title}
+      <Spoken text={`第 ${id} 签：${title}`}>
+        第 <span className="nums">{id}</span> 签：{title}
+      </Spoken>
     </h2>
     <p className="verse mx-auto mt-5 w-fit text-left">
       {/* After each punctuation mark, but not before the closing quotation mark. */}

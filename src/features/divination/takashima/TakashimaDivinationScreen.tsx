@@ -7,6 +7,7 @@ import { Button } from '@/ui/buttons'
 import { Form, TextArea } from '@/ui/fields'
 import { HexagramFigure } from '@/ui/HexagramFigure'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
+import { announce } from '@/ui/notices'
 import { PageFrame, SectionHead } from '@/ui/PageFrame'
 import { RowText } from '@/ui/rows'
 import { CastButton } from '../CastButton'
@@ -35,11 +36,15 @@ type TakashimaDivinationScreenProps = { onBack: () => void; useAIInterpretation:
 export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: TakashimaDivinationScreenProps) {
   const { draft, edit, clear } = useDraft(questionDraft)
   const [shown, setShown] = useState<{ cast: TakashimaRecord; isNew: boolean }>()
+  const open = (cast: TakashimaRecord, isNew: boolean) => {
+    setShown({ cast, isNew })
+    announce(nameCast(cast))
+  }
   const { lines, castTakashimaLines } = useCasting((lines) => {
     const analysis = useAIInterpretation ? '' : LOCAL_READING
     const cast = createTakashimaRecord({ question: draft.question, lines, analysis })
     void takashimaHistory.add(cast)
-    setShown({ cast, isNew: true })
+    open(cast, true)
     clear()
   })
   const isCasting = lines !== undefined
@@ -80,7 +85,7 @@ export function TakashimaDivinationScreen({ onBack, useAIInterpretation }: Takas
         clearLabel="清空"
         locked={isCasting}
         draw={(cast) => <PastCast cast={cast} />}
-        onOpen={(cast) => setShown({ cast, isNew: false })}
+        onOpen={(cast) => open(cast, false)}
       />
     </PageFrame>
   )
@@ -128,6 +133,7 @@ function Result({ cast, isNew, onReset }: ResultProps) {
     ask: () =>
       generateHexagramReading(cast.question, primary.name, changed?.name ?? null, [movingLines], moving.length > 0),
     auto: isNew,
+    followsTap: isNew,
   })
   return (
     <>

@@ -104,6 +104,7 @@ function MoonPanel({ mode, moon, person, spreadId, openCards, records, onClose }
         task: mode.task,
       }),
     auto: true,
+    followsTap: true,
   })
   return (
     <Modal title={mode.name} onClose={onClose}>

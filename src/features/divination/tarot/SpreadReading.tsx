@@ -4,6 +4,8 @@ import { useAiAnswer } from '@/blocks/ai/useAiAnswer'
 import type { KnownPerson } from '@/services/profile/samplePerson'
 import { generateTarotReading } from '@/services/prompts/tarot'
 import { bringIntoView } from '@/ui/bringIntoView'
+import { useOnChange } from '@/ui/hooks/useOnChange'
+import { announce } from '@/ui/notices'
 import { WaitingLine } from '@/ui/states'
 import { CastButton } from '../CastButton'
 import { PlainLines } from '../PlainLines'
@@ -45,9 +47,14 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...latest }: 
         context: describeMoon(moon),
       }),
     auto: true,
+    followsTap: true,
   })
   const isUnanswered = reading.status === 'idle' && reading.answer === undefined
   const isPausing = usePause() && isUnanswered
+  const local = buildOfflineTarotReading(person, spreadId, question, cards)
+  useOnChange(isPausing, () => {
+    if (!isPausing && isUnanswered) announce(local)
+  })
   return (
     <div ref={bringIntoView} className="mt-section scroll-my-6">
       <QuestionSafetyNotice text={question} className="mb-8" />
@@ -62,7 +69,7 @@ export function SpreadReading({ dealId, spreadId, cards, onRedraw, ...latest }: 
         <AiPanel
           title="命运解读"
           reading={reading}
-          local={buildOfflineTarotReading(person, spreadId, question, cards)}
+          local={local}
           waiting="AI 正在解析牌阵与正逆位含义..."
           draw={(text) => <PlainLines text={text} />}
         />

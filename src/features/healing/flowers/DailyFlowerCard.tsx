@@ -88,7 +88,9 @@ export function DailyFlowerCard({ profile, onOpen }: DailyFlowerCardProps) {
           )}
         </span>
       </div>
-      <p className="mt-3 text-small text-soft leading-relaxed">{card.tip}</p>
+      <p ref={reading.spokenText} className="mt-3 text-small text-soft leading-relaxed">
+        {card.tip}
+      </p>
       <Chips words={card.energyTags.slice(0, SHOWN_TAGS)} wraps className="mt-3" />
       {reading.status === 'failed' && hasAsked && <AiFailure failure={reading.failure} className="relative mt-3" />}
     </Panel>

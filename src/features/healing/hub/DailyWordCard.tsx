@@ -74,7 +74,9 @@ export function DailyWordCard({ profile }: { profile: UserProfile }) {
             {isWaiting && !reading.showsText ? (
               <WaitingLine text={WAITING} />
             ) : (
-              <p className="indent-[-0.5em] leading-relaxed">“{reading.answer ?? DAILY_GUIDANCE_FALLBACK}”</p>
+              <p ref={reading.spokenText} className="indent-[-0.5em] leading-relaxed">
+                “{reading.answer ?? DAILY_GUIDANCE_FALLBACK}”
+              </p>
             )}
             {isWaiting && reading.showsText && <WaitingLine text={WAITING} className="mt-2" />}
           </div>

@@ -41,7 +41,7 @@ export function FortuneInsight({ sign, reading, onClose }: FortuneInsightProps) 
         {sign.卦} · {sign.name}
       </p>
       <p className="mt-1 text-small text-soft">{sign.msg}</p>
-      <div className="mt-6 grid min-h-60 content-start gap-5" aria-busy={isWaiting}>
+      <div ref={reading.spokenText} className="mt-6 grid min-h-60 content-start gap-5" aria-busy={isWaiting}>
         {reading.status === 'failed' && <AiFailure failure={reading.failure} />}
         {isWaiting && sections.length === 0 && <WaitingLine text="正在感知卦象脉络..." />}
         {!isWaiting && sections.length === 0 && (

@@ -13,13 +13,14 @@ import {
   SkipForward,
   Volume2,
 } from 'lucide-react'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { saveRecord } from '@/platform/storedValue'
 import { Button, IconButton } from '@/ui/buttons'
 import { Slider } from '@/ui/fields'
 import { useStored } from '@/ui/hooks/useStored'
 import { useUnmount } from '@/ui/hooks/useUnmount'
-import { toast } from '@/ui/notices'
+import { focusSilently } from '@/ui/lostFocus'
+import { announce, toast } from '@/ui/notices'
 import { PageFrame } from '@/ui/PageFrame'
 import { PageMenu } from '@/ui/PageMenu'
 import { alertIfNotSaved } from '@/ui/saving'
@@ -107,6 +108,12 @@ export function MeditationSpaceScreen({ initialThemeId, onBack }: MeditationSpac
 
 type PartProps = { player: MusicPlayer }
 
+/** Also announces the new track, but not when one follows the other automatically. */
+function skip(player: MusicPlayer, type: 'previous' | 'next') {
+  player.dispatch({ type })
+  announce(getCurrentItem(player.state.read(), meditationPlaylist.read())?.name ?? '')
+}
+
 /** The range of the position slider, in seconds, until the duration is known. */
 const UNKNOWN_DURATION_RANGE = 100
 
@@ -146,13 +153,7 @@ function NowPlaying({ player, state, item }: PartProps & { state: PlayerState; i
 
 const Controls = ({ player, state, isAlone }: PartProps & { state: PlayerState; isAlone: boolean }) => (
   <div className="flex items-center justify-center gap-[32px]">
-    <IconButton
-      icon={SkipBack}
-      label="上一首"
-      size={24}
-      disabled={isAlone}
-      onClick={() => player.dispatch({ type: 'previous' })}
-    />
+    <IconButton icon={SkipBack} label="上一首" size={24} disabled={isAlone} onClick={() => skip(player, 'previous')} />
     <span className="relative">
       <i aria-hidden className="halo" data-playing={state.isPlaying} />
       <button
@@ -164,13 +165,7 @@ const Controls = ({ player, state, isAlone }: PartProps & { state: PlayerState; 
         {state.isPlaying ? <Pause size={32} /> : <Play size={32} className="translate-x-0.5" />}
       </button>
     </span>
-    <IconButton
-      icon={SkipForward}
-      label="下一首"
-      size={24}
-      disabled={isAlone}
-      onClick={() => player.dispatch({ type: 'next' })}
-    />
+    <IconButton icon={SkipForward} label="下一首" size={24} disabled={isAlone} onClick={() => skip(player, 'next')} />
   </div>
 )
 
@@ -192,6 +187,7 @@ const SLEEP_MINUTES = [15, 30, 60]
 function PlaybackOptions({ player, mode }: PartProps & Pick<PlayerState, 'mode'>) {
   const minutes = useStored(player.sleepMinutes)
   const [isOpen, setIsOpen] = useState(false)
+  const timerButton = useRef<HTMLButtonElement>(null)
   const handleTimerTap = () => {
     if (minutes) player.cancelSleepTimer()
     else setIsOpen(!isOpen)
@@ -203,7 +199,7 @@ function PlaybackOptions({ player, mode }: PartProps & Pick<PlayerState, 'mode'>
         <Button kind="link" icon={MODES[mode].icon} onClick={() => player.dispatch({ type: 'mode' })}>
           {MODES[mode].label}
         </Button>
-        <Button kind="link" icon={Moon} aria-expanded={isOpen} onClick={handleTimerTap}>
+        <Button ref={timerButton} kind="link" icon={Moon} aria-expanded={isOpen} onClick={handleTimerTap}>
           {minutes ? `${minutes}分钟` : timerLabel}
         </Button>
       </div>
@@ -217,6 +213,8 @@ function PlaybackOptions({ player, mode }: PartProps & Pick<PlayerState, 'mode'>
               onClick={() => {
                 player.startSleepTimer(option)
                 setIsOpen(false)
+                // Its label is now the chosen time.
+                if (timerButton.current) focusSilently(timerButton.current)
               }}
             >
               {option}分钟
