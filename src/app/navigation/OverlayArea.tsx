@@ -49,7 +49,7 @@ type OverlayPageProps = {
 export function OverlayPage({ row, params, host, visible }: OverlayPageProps) {
   // These hooks must stay outside `Covered`, inside which effects are cleaned up whenever another screen opens on top.
   useBack(true, host.onBack)
-  const layer = useScreenFocus()
+  const layer = useScreenFocus(visible)
   // Validated once, so that `params` stays the same object at each render.
   const validated = useMemo(() => row?.readParams(params), [row, params])
   return (
@@ -70,12 +70,16 @@ export function OverlayPage({ row, params, host, visible }: OverlayPageProps) {
  * Moves the focus to the heading of a screen that opens, so that a screen reader says where the user is, and back to
  * the element that opened it when it closes.
  */
-function useScreenFocus() {
+function useScreenFocus(visible: boolean) {
   const layer = useRef<HTMLDivElement>(null)
   const [focusedBefore] = useState(() => document.activeElement as HTMLElement | null)
   const opener = useRef(focusedBefore)
+  const hasAppeared = useRef(false)
   useLayoutEffect(() => {
-    const element = layer.current!
+    const element = layer.current
+    // After a test, a new page for it opens below the result.
+    if (!visible || !element || hasAppeared.current) return
+    hasAppeared.current = true
     // The screen has focused a field of its own.
     if (element.contains(document.activeElement)) return
     // A menu or search that opened the screen has closed by now, and returned the focus to its own button.
@@ -90,7 +94,7 @@ function useScreenFocus() {
     const observer = new MutationObserver(() => focusHeading() && observer.disconnect())
     observer.observe(element, { childList: true, subtree: true })
     return () => observer.disconnect()
-  }, [])
+  }, [visible])
   useEffect(() => () => opener.current?.focus({ preventScroll: true }), [])
   return layer
 }
