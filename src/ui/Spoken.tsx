@@ -8,7 +8,7 @@ type SpokenProps = { text: string; children: ReactNode }
  */
 export const Spoken = ({ text, children }: SpokenProps) => (
   <>
-    <span className="sr-only">{text}</span>
+    <span className="sr-only select-none">{text}</span>
     <span aria-hidden className="contents">
       {children}
     </span>

@@ -46,7 +46,8 @@ function findReadable({ area, steps }: Place): Element | undefined {
     if (found) return found
   }
   const isAbove = (heading: Element) =>
-    Boolean(heading.compareDocumentPosition(parent) & Node.DOCUMENT_POSITION_FOLLOWING) && isShown(heading)
+    (parent.contains(heading) || heading.compareDocumentPosition(parent) === Node.DOCUMENT_POSITION_FOLLOWING) &&
+    isShown(heading)
   return [...area.querySelectorAll('h1, h2, h3')].filter(isAbove).at(-1)
 }
 
