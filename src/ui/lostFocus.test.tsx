@@ -57,3 +57,18 @@ test('without an undo button, the focus moves to the next row, or the heading, o
   await remove(screen, '雨水')
   await expect.element(screen.getByText('还没有节气')).toHaveFocus()
 })
+
+test('if the focused button is disabled, the focus moves to the next one', async () => {
+  const draw = (isFirst: boolean) => (
+    <main>
+      <button type="button" disabled={isFirst}>
+        上移
+      </button>
+      <button type="button">下移</button>
+    </main>
+  )
+  const screen = await render(draw(false))
+  await screen.getByRole('button', { name: '上移' }).click()
+  await screen.rerender(draw(true))
+  await expect.element(screen.getByRole('button', { name: '下移' })).toHaveFocus()
+})

@@ -12,7 +12,7 @@ const MAX_PLACES = 8
 
 /** One place for each screen or dialog, the newest last. */
 let places: Place[] = []
-/** The focused element, even after it was removed. */
+/** The focused element, even after it was removed or disabled. */
 let focused: Element | undefined
 
 function findPlace(element: Element): Place {
@@ -31,9 +31,12 @@ const isShown = (element: Element) =>
 const hasOwnText = ({ childNodes }: Element) =>
   [...childNodes].some((node) => node.nodeType === Node.TEXT_NODE && node.textContent?.trim())
 
+/** Nothing in the message field of a chat (`.compose`), whose line has another colour while it has the focus. */
+const EXCLUDED = ':disabled, .compose *'
+
 /** Never a text field, as it would open the keyboard. */
 const isReadable = (element: Element) =>
-  !element.matches(':disabled') && (element.matches(CONTROLS) || hasOwnText(element)) && isShown(element)
+  !element.matches(EXCLUDED) && (element.matches(CONTROLS) || hasOwnText(element)) && isShown(element)
 
 /** Returns what is now at a place, such as the next row after a deletion; after the last row, the heading above. */
 function findReadable({ area, steps }: Place): Element | undefined {
@@ -51,9 +54,12 @@ function findReadable({ area, steps }: Place): Element | undefined {
   return [...area.querySelectorAll('h1, h2, h3')].filter(isAbove).at(-1)
 }
 
+/** Whether an element can't keep the focus: it was removed or disabled. */
+const hasLostFocus = (element: Element) => !element.isConnected || element.matches(':disabled')
+
 function restoreFocus() {
   // Something else has the focus by now, such as a new screen, or the user has tapped beside all elements.
-  if (document.activeElement !== document.body || !focused || isShown(focused)) return
+  if (document.activeElement !== document.body || !focused || !hasLostFocus(focused)) return
   for (const place of [...places].reverse()) {
     const element = findReadable(place) as HTMLElement | undefined
     if (element) return focusSilently(element)
@@ -74,7 +80,7 @@ export function focusSilently(element: HTMLElement) {
 }
 
 /**
- * If the focused element disappears, such as a deleted row, moves the focus to what is now in its place: a screen reader
+ * If the focused element disappears, such as a deleted row, or is disabled, moves the focus to what is now in its place: a screen reader
  * would otherwise go on at the top of the page. Runs once at startup.
  */
 export function startRestoringFocus() {
@@ -86,17 +92,17 @@ export function startRestoringFocus() {
   document.addEventListener('focusout', ({ target }) => {
     // Some browsers also send this before they remove the element.
     queueMicrotask(() => {
-      if (focused === target && focused?.isConnected) focused = undefined
+      if (focused === target && focused && !hasLostFocus(focused)) focused = undefined
     })
   })
   let isWaiting = false
   new MutationObserver(() => {
-    if (isWaiting || !focused || focused.isConnected) return
+    if (isWaiting || !focused || !hasLostFocus(focused)) return
     isWaiting = true
     // Leaves time for a dialog, a toast or a new screen to take the focus.
     afterNextPaint(() => {
       isWaiting = false
       restoreFocus()
     })
-  }).observe(document.body, { childList: true, subtree: true })
+  }).observe(document.body, { childList: true, subtree: true, attributeFilter: ['disabled'] })
 }
