@@ -1,5 +1,6 @@
 /** The turns of a game against the computer: the clocks of both sides, and the requests for moves and hints. */
 
+import { isClickedByScreenReader } from '@/ui/clickSource'
 import { SECOND_MS } from '@/utils/days'
 import { latestRequest } from '@/utils/latestRequest'
 import type { Observable } from '@/utils/observable'
@@ -115,7 +116,9 @@ export function createTurns<Game extends TurnState, Move>(parts: TurnParts<Game,
       const userMoveLeft = Math.min(limits.userMove, limits.userTotal - userTotalUsed)
       change(isUser ? { userMoveLeft } : { aiMoveLeft: limits.aiMove })
       // The user's clock starts with their first move. Undoing all moves doesn't stop it: time has been used.
-      const isClockRunning = !isUser || hasUserMoved || userTotalUsed > 0
+      const hasBegun = hasUserMoved || userTotalUsed > 0
+      // Reading the board by ear takes longer than the time for a move.
+      const isClockRunning = !isUser || (hasBegun && !isClickedByScreenReader())
       if (isClockRunning) countSeconds(isUser, clock.now() + SECOND_MS)
       if (!isUser) void ask(false)
     },
