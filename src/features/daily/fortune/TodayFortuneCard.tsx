@@ -5,6 +5,7 @@ import { getYiJiHeadline } from '@/services/day/yiJi'
 import { energyMetricsService } from '@/services/wellness/energyMetrics'
 import { useToday } from '@/ui/hooks/useToday'
 import { Bar, Figure, Ring } from '@/ui/measures'
+import { Spoken } from '@/ui/Spoken'
 import { SimpleBaziCalculator } from '@/utils/calendar/simpleBaziCalculator'
 import { noonOf, parseDateKey } from '@/utils/days'
 import type { HomeCardProps } from '../homeCard'
@@ -46,36 +47,38 @@ export function TodayFortuneCard({ profile, onClick }: TodayFortuneCardProps) {
     bars.map(({ label, value }) => `${label} ${value}`).join('，'),
   ].join('。')
   return (
-    <button type="button" aria-label={summary} className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
-      <span className="flex items-center justify-between">
-        <span className="flex gap-4 text-small text-soft">
-          <span>
-            <b className="mr-2 font-display font-semibold text-heading text-jade">宜</b>
-            {headline.yi}
-          </span>
-          <span>
-            <b className="mr-2 font-display font-semibold text-cinnabar text-heading">忌</b>
-            {headline.ji}
-          </span>
-        </span>
-        <SleepingMoon label="今日运势" />
-      </span>
-      <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
-      <span className="mt-7 flex items-center gap-8 large-text:flex-col large-text:gap-5">
-        <Ring percent={shownScore}>
-          <Figure size="score">{shownScore}</Figure>
-          <span className="mt-1 font-display text-gold text-small">{rateFortune(shownScore)}</span>
-        </Ring>
-        <span className="flex flex-1 flex-col gap-1.5 large-text:w-full">
-          {bars.map(({ label, value, tint }) => (
-            <span key={label} className="flex items-center gap-3 text-label">
-              <span className="text-soft">{label}</span>
-              <Bar percent={value} tint={tint} label={label} className="flex-1" />
-              <span className="nums min-w-5 text-right">{value}</span>
+    <button type="button" className="relative block w-full pt-5 pb-7 text-left" onClick={onClick}>
+      <Spoken text={summary}>
+        <span className="flex items-center justify-between">
+          <span className="flex gap-4 text-small text-soft">
+            <span>
+              <b className="mr-2 font-display font-semibold text-heading text-jade">宜</b>
+              {headline.yi}
             </span>
-          ))}
+            <span>
+              <b className="mr-2 font-display font-semibold text-cinnabar text-heading">忌</b>
+              {headline.ji}
+            </span>
+          </span>
+          <SleepingMoon label="今日运势" />
         </span>
-      </span>
+        <FiveElementCanvas pillars={pillars.slice(0, 3)} className="mt-2" />
+        <span className="mt-7 flex items-center gap-8 large-text:flex-col large-text:gap-5">
+          <Ring percent={shownScore}>
+            <Figure size="score">{shownScore}</Figure>
+            <span className="mt-1 font-display text-gold text-small">{rateFortune(shownScore)}</span>
+          </Ring>
+          <span className="flex flex-1 flex-col gap-1.5 large-text:w-full">
+            {bars.map(({ label, value, tint }) => (
+              <span key={label} className="flex items-center gap-3 text-label">
+                <span className="text-soft">{label}</span>
+                <Bar percent={value} tint={tint} label={label} className="flex-1" />
+                <span className="nums min-w-5 text-right">{value}</span>
+              </span>
+            ))}
+          </span>
+        </span>
+      </Spoken>
     </button>
   )
 }
