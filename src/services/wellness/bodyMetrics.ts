@@ -70,6 +70,8 @@ export const readBloodPressure = (text: string) => text.normalize('NFKC').split(
 export type Bounds = readonly [lowest: number, highest: number]
 export const HEIGHT_CM: Bounds = [50, 250]
 export const WEIGHT_KG: Bounds = [20, 300]
+/** In mmHg; for both values. */
+export const PRESSURE: Bounds = [20, 300]
 /** Beats per minute. */
 export const PULSE: Bounds = [20, 300]
 

@@ -1,7 +1,7 @@
 /** Detects critical readings, and returns what the user should do. Other readings get no advice here. */
 
 import { DAY_MS, formatClock, toDatetimeLocalValue } from '@/utils/days'
-import { bodyMetrics, isWithin, PULSE, readBloodPressure, readMeasure } from './bodyMetrics'
+import { bodyMetrics, isWithin, PRESSURE, PULSE, readBloodPressure, readMeasure } from './bodyMetrics'
 import { getLatestPhysAgeRecord } from './physiologicalAge'
 import { findNewest, sortByMoment, vitalsStore } from './vitals'
 
@@ -22,14 +22,12 @@ const SLOW_PULSE =
 /** Readings from these values on, in mmHg, are critical. */
 const CRITICAL_SYSTOLIC = 180
 const CRITICAL_DIASTOLIC = 110
-/** No device measures more: a higher value is a typing error. */
-const HIGHEST_PRESSURE = 300
 
 /** The two values may be swapped: the higher one is the systolic pressure. */
 export function adviseBloodPressure(...values: [systolic: number, diastolic: number]) {
   const systolic = Math.max(...values)
   const diastolic = Math.min(...values)
-  const isPlausible = systolic <= HIGHEST_PRESSURE
+  const isPlausible = systolic <= PRESSURE[1]
   return isPlausible && (systolic >= CRITICAL_SYSTOLIC || diastolic >= CRITICAL_DIASTOLIC)
     ? VERY_HIGH_PRESSURE
     : undefined

@@ -1,12 +1,10 @@
 import { useState } from 'react'
-import { type Bounds, isWithin, readMeasure } from '@/services/wellness/bodyMetrics'
+import { isWithin, PRESSURE, readMeasure } from '@/services/wellness/bodyMetrics'
 import { type BloodPressureRecord, vitalsStore } from '@/services/wellness/vitals'
 import { FieldPair } from '@/ui/fields'
 import { type Moment, ReadingField, ReadingSheet } from './ReadingSheet'
 
-/** Values beyond these are typing errors. */
-const PRESSURE_MMHG: Bounds = [20, 300]
-const IMPOSSIBLE_PRESSURE = `请输入合理的血压（${PRESSURE_MMHG.join('-')} mmHg，高压要高于低压）`
+const IMPOSSIBLE_PRESSURE = `请输入合理的血压（${PRESSURE.join('-')} mmHg，高压要高于低压）`
 
 const EMPTY = { systolic: '', diastolic: '', pulse: '' }
 
@@ -22,7 +20,7 @@ export function BloodPressureEntry({ isOpen, onClose }: { isOpen: boolean; onClo
   const save = (moment: Moment) => {
     const [systolic, diastolic, pulse] = [draft.systolic, draft.diastolic, draft.pulse].map(readMeasure)
     if (systolic === undefined || diastolic === undefined || pulse === undefined) return undefined
-    const isPlausible = isWithin(systolic, PRESSURE_MMHG) && isWithin(diastolic, PRESSURE_MMHG) && systolic > diastolic
+    const isPlausible = isWithin(systolic, PRESSURE) && isWithin(diastolic, PRESSURE) && systolic > diastolic
     if (!isPlausible) return IMPOSSIBLE_PRESSURE
     return addRecord({
       ...moment,
