@@ -80,8 +80,8 @@ export function focusSilently(element: HTMLElement) {
 }
 
 /**
- * If the focused element disappears, such as a deleted row, or is disabled, moves the focus to what is now in its place: a screen reader
- * would otherwise go on at the top of the page. Runs once at startup.
+ * If the focused element is disabled or disappears, such as a deleted row, moves the focus to what is now in its place:
+ * a screen reader would otherwise go on at the top of the page. Runs once at startup.
  */
 export function startRestoringFocus() {
   document.addEventListener('focusin', ({ target }) => {

@@ -1,4 +1,4 @@
-// React renders in tasks, which it starts by messages to itself. If iOS has ended the process that delivers them, WebKit
+// React renders in tasks, which it starts by messages to itself. If iOS ended the process that delivers them, WebKit
 // holds a message back until the next one is sent, but React waits for it: the screen would never change again. React
 // uses `setImmediate` instead if it exists. The one below runs a task after a short time if its message is late.
 // Import this before React.

@@ -118,7 +118,8 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
         <AfterFirstPaint room={760}>
           <PickerField
             type="date"
-            // New users may save only a name, but not nothing. A saved birthday can't be removed; a birth time needs one.
+            // New users may save only a name, but no empty form. A saved birthday can't be removed, and a time of birth
+            // needs one.
             required={original.birthday !== '' || draft.birthTime !== '' || draft === original}
             max={getDateKey()}
             aria-label="出生日期"

@@ -1,7 +1,7 @@
 const isText = (child: unknown) => typeof child === 'string' || typeof child === 'number'
 
 /**
- * React creates a text node for each part of `{count} 次`, and on iPhones a screen reader needs a swipe for each of them.
+ * React creates a text node for each part of `{count} 次`, and on iPhones a screen reader needs a swipe for each.
  * This puts adjacent texts into the first one. `null` replaces the others, so that the children after them keep their
  * positions, by which React identifies them. Changes the list, which JSX has just created.
  */

@@ -83,7 +83,7 @@ export const TIEBAN_CLAUSES: ReadonlyMap<string, TiebanClause> = new Map(
     }),
 )
 
-/** The areas of life that a clause is about: those in `assigned` or, if there are none, those of its number. */
+/** The areas of life that a clause is about: those in `assigned` or, if it is empty, those of its number. */
 export function getClauseDirections(clauseNumber: string, assigned: readonly Direction[] = []): readonly Direction[] {
   if (assigned.length > 0) return assigned
   // A typing error in `clauses.txt` would otherwise give the clause the score `NaN`, and spoil every draw.

@@ -28,7 +28,7 @@ export function describeStatus(game: XiangqiGame): string {
 }
 
 /**
- * The opponent's reply, for screen readers. Before it the user's move, if its index is `hintedAt`: a hint has played it.
+ * The opponent's reply, for screen readers. Before it the user's move, if its index is `hintedAt`: a hint played it.
  */
 export function describeLastMoves({ position: { history, turn }, userColor }: XiangqiGame, hintedAt?: number): string {
   const describe = (mover: string, index: number) => {
