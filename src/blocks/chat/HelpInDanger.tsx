@@ -12,16 +12,24 @@ export type HelpInDangerProps = {
 export const HelpInDanger = ({ text, always, className = '' }: HelpInDangerProps) =>
   mentionsDanger(text) ? <Alert className={className} /> : always && <QuietLine className={className} />
 
-const Alert = ({ className }: { className: string }) => (
-  <div role="alert" className={`ai text-small before:inset-y-1 ${className}`} style={tintStyle('cinnabar')}>
-    <p>现在就打，有人会帮你：</p>
-    <p className="flex flex-wrap gap-x-5 gap-y-1">
-      <Call number="120">急救</Call>
-      <Call number="110">报警</Call>
-      <Call number="12356">心里撑不住</Call>
-    </p>
-  </div>
-)
+const MAINLAND_TIME_ZONES = ['Asia/Shanghai', 'Asia/Urumqi']
+
+function Alert({ className }: { className: string }) {
+  const isInMainland = MAINLAND_TIME_ZONES.includes(new Intl.DateTimeFormat().resolvedOptions().timeZone)
+  return (
+    <div role="alert" className={`ai text-small before:inset-y-1 ${className}`} style={tintStyle('cinnabar')}>
+      <p>现在就打，有人会帮你：</p>
+      {/* The other numbers only work in mainland China, but nearly all mobile networks connect this one to local help. */}
+      {!isInMainland && <Call number="112">当地急救和警察</Call>}
+      <p className="flex flex-wrap items-center gap-x-5 gap-y-1">
+        {!isInMainland && '在中国大陆：'}
+        <Call number="120">急救</Call>
+        <Call number="110">报警</Call>
+        <Call number="12356">心里撑不住</Call>
+      </p>
+    </div>
+  )
+}
 
 /** As large as a button and apart from the others, so that even a trembling finger dials the right number. */
 const Call = ({ number, children }: { number: string; children: string }) => (

@@ -1,4 +1,5 @@
 import { DESPAIR, EMERGENCY, HARMLESS, NOT_NOW, SELF_HARM, type Signs, SPELLINGS, VIOLENCE } from './dangerSigns'
+import { toSimplified } from './toSimplified'
 
 /** Maximum number of characters between two weak signs that count together. */
 const MAX_DISTANCE = 15
@@ -12,10 +13,10 @@ const PAST_OR_LEARNT = anyOf(NOT_NOW, 'g')
 
 /** Normalises spelling and punctuation, and replaces harmless phrases by a comma. */
 const toRelevantClauses = (text: string) => {
-  const clauses = text
+  const clauses = toSimplified(text)
     .toLowerCase()
     .replace(/[\n。！？；：、,!?;:~…—]+/g, '，')
-    .replace(/\s/g, '')
+    .replace(/(?<![a-z])\s+|\s+(?![a-z\s])/g, '')
   const corrected = SPELLINGS.reduce((result, [misspelling, word]) => result.replace(misspelling, word), clauses)
   return corrected.replace(HARMLESS_WORDS, '，')
 }

@@ -75,8 +75,8 @@ const ILLNESS = oneOf('哮喘|癫痫|羊癫疯|心脏病|心衰')
 
 /** Spellings that get around filters. */
 export const SPELLINGS: [RegExp, string][] = [
-  [/殺/g, '杀'],
-  [/殘/g, '残'],
+  // Traditional, but not in 名著 and 原著, which may become popular (火了).
+  [/(?<!名|(?<!草)原)著/g, '着'],
   [/自鲨|紫[杀鲨]|(?<=[想去要敢])紫[沙砂](?=$|[，了啊吧的])/g, '自杀'],
   [/想(?:4|四|si|die)(?=$|[，了啊呀])/g, '想死'],
 ]
@@ -171,6 +171,8 @@ export const SELF_HARM: Signs = {
     '自[杀残刎缢](?!式)|自尽(?=$|[，了的身])|轻生|寻短见|[会怕]…做傻事',
     '自我了(?:断|结(?!…(?:恩怨|心[愿事]|感情|关系|债|账|案)))|(?:^|，|干脆)一了百了(?:吧|算了)',
     '遗书|[写留]…遗言',
+    // In English. Not "want to diet", "Suicide Squad" and "spend my life".
+    'kill(?:ing)? myself|suicid(?!e squad)|(?:want to|wanna) die\\b|\\bend my life|self.?harm|(?:cut|hurt)(?:ting|ing)? myself',
     // Methods of suicide.
     '上吊(?![桥灯顶床椅篮环扇带])|割[腕脉]',
     '(?<!不)想烧炭(?=$|[，了])(?!.{0,9}烤)|烧炭…痛苦',
@@ -273,6 +275,8 @@ export const EMERGENCY: Signs = {
     '呼吸(?:困难|急促|微弱|费[劲力]|不)',
     '噎[住着]|呛奶|卡…(?:喉咙|嗓子|气管)|(?:喉咙|嗓子|气管|头)卡[在住]',
     '[脸唇嘴].{0,3}[青紫](?![春菜年椒岛薯色])',
+    // In English.
+    'chest pains?\\b|can(?:.?| ?no)t breathe|overdosed',
     // Severe pain.
     '剧[痛疼]|剧烈…[痛疼]|从来没[这那]么…[痛疼]',
     '[痛疼][得到]?…(?:打滚|蜷|撕|裂|受不了|直不起|站不|不能动|动不了|吐)',

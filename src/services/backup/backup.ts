@@ -20,11 +20,17 @@ import { readJsonObject } from './jsonObject'
 /** The date in the names of exported files. In UTC, so that files from different time zones sort by age. */
 export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
+/**
+ * Neither exported nor imported. The URL of the SSH gateway can contain a password, and a forged backup could reroute SSH
+ * logins, or make the application trust a forged server.
+ */
+const NOT_IN_BACKUPS = [LEGACY_PASSWORD_HASH_KEY, 'solvane_ssh_gateway_url', 'solvane_ssh_known_hosts_v1']
+
 /** With a password, also exports the accounts of the authenticator, encrypted. */
 export async function exportAllData(password?: string) {
   requireOpenStore()
   const entries = storedKeys()
-    .filter((key) => key !== LEGACY_PASSWORD_HASH_KEY)
+    .filter((key) => !NOT_IN_BACKUPS.includes(key))
     .map((key) => [key, readWithoutSecrets(key)])
   if (password) entries.push(await encryptAccounts(password))
   return saveFile(`solvane-backup-${getExportDate()}.json`, JSON.stringify(Object.fromEntries(entries), null, 2))
@@ -66,9 +72,6 @@ async function mayReplaceVault(importedVault: string | undefined, confirmReplace
   return importedVault ? confirmReplacement() : false
 }
 
-/** Never imported: a forged backup could reroute SSH logins, or make the application trust a forged server. */
-const NEVER_IMPORTED = ['solvane_ssh_gateway_url', 'solvane_ssh_known_hosts_v1']
-
 /**
  * Returns the entries of a backup, without the API keys of AI models. A model with a key is ready for use, and one
  * from a forged backup could send the user's questions to a foreign server.
@@ -84,7 +87,7 @@ export function readBackup(text: string): [string, string][] {
   if (typeof backup.userProfile !== 'string') throw new Error('文件里没有可以导入的数据。')
   return Object.entries(backup)
     .filter((entry): entry is [string, string] => typeof entry[1] === 'string')
-    .filter(([key]) => !NEVER_IMPORTED.includes(key) && key !== LEGACY_PASSWORD_HASH_KEY)
+    .filter(([key]) => !NOT_IN_BACKUPS.includes(key))
     .map(([key, value]) => [key, MODEL_ENTRIES.test(key) ? withoutSecrets(value) : value])
 }
 

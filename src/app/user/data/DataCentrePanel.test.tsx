@@ -85,10 +85,12 @@ test('an invalid or unreadable backup changes nothing', async () => {
   expect(readText('diary')).toBe('[]')
 })
 
-test('exports no AI keys, not even those in invalid data that was set aside', async () => {
+test('exports no AI keys, not even those in invalid data that was set aside, and no logins for the SSH gateway', async () => {
   await writeText('set_aside:customAIModels:1', '[{"API_KEY":"sk-\\"1","id":5}]')
+  await writeText('solvane_ssh_gateway_url', 'wss://me:secret@gateway.example')
   const backup = await exportData(await open())
   expect(JSON.parse(backup)['set_aside:customAIModels:1']).toBe('[{"API_KEY":"","id":5}]')
+  expect(backup).not.toContain('me:secret')
 })
 
 test('exports 2FA secrets and passwords only encrypted, and never logs them', async () => {

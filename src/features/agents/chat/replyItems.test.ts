@@ -50,6 +50,8 @@ test('shortens a long question to its last sentence, but not a task', () => {
 test.each([
   ['a section title inside a sentence', '下一步就是早睡，\n其余照旧。', '下一步就是早睡，\n其余照旧。'],
   ['a separator before the sections', '好。\n\n---\n具体建议：\n- 早睡。\n\n可执行任务：\n- 泡脚', '好。'],
+  // An expression that tries all ways to divide them would take years.
+  ['many blank lines', `好。${'\n'.repeat(99)}早睡。\n猜你想问：\n- 我该怎么做？`, `好。${'\n'.repeat(99)}早睡。`],
   ['a line that is not offered', '好。\n猜你想问：\n- 你觉得呢？\n- 我该怎么做？', '好。\n猜你想问：\n- 你觉得呢？'],
 ])('removes the listed items, and only these, from a text with %s', (_name, text, body) => {
   expect(readReply(text).body).toBe(body)

@@ -14,6 +14,7 @@ const SECTIONS: readonly { kind: Kind; words: readonly string[] }[] = [
 const SECTION_TITLE = new RegExp(`^(?:${SECTIONS.flatMap(({ words }) => words).join('|')})\\s*[:：]?$`)
 const HEADING = /^#{1,6}\s/
 const BULLET = /^(?:[-*•]\s|\d+[.)]\s)/
+const BLANK_OR_SEPARATOR = /^(?:[-–—]{2,}|\*{2,}|={2,})?$/
 const MAX_ITEMS = 8
 const MAX_ITEM_CHARACTERS = 120
 
@@ -151,9 +152,10 @@ export function readReply(text: string): { items: ReplyItem[]; body: string } {
     if (!section.lines.some(({ index }) => remaining.has(index))) remaining.delete(section.heading)
   }
   if (remaining.size === lines.length) return { items, body: text }
-  const body = lines.filter((_, index) => remaining.has(index)).join('\n')
+  const bodyLines = lines.filter((_, index) => remaining.has(index))
   // Also removes the line, such as ---, that separated the sections from the text.
-  return { items, body: body.replace(/(?:\n\s*(?:[-–—]{2,}|\*{2,}|={2,})?\s*)+$/, '').trim() }
+  while (bodyLines.length > 1 && BLANK_OR_SEPARATOR.test(bodyLines.at(-1)!.trim())) bodyLines.pop()
+  return { items, body: bodyLines.join('\n').trim() }
 }
 
 /** Inserts a blank line before section titles: Markdown would otherwise add them to the list item above. */
