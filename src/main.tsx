@@ -9,6 +9,7 @@ import { openStore } from './platform/keyValueStore'
 import { openSecrets } from './platform/secretStore'
 import { startBackStack } from './ui/hooks/backStack'
 import { startRestoringFocus } from './ui/lostFocus'
+import { scrollFromMargins } from './ui/scrollFromMargins'
 import { watchTextSize } from './ui/textSize'
 import './ui/theme/theme.css'
 
@@ -33,6 +34,7 @@ startRecordingGames()
 startBackStack()
 startRestoringFocus()
 watchTextSize()
+scrollFromMargins()
 createRoot(root).render(
   <ScreenBoundary backLabel="重新启动" onBack={() => location.reload()}>
     <AppRoot />

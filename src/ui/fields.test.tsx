@@ -2,7 +2,7 @@ import { Activity, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { type RenderResult, render } from 'vitest-browser-react'
-import { Form, TextField } from './fields'
+import { Form, PickerField, TextField } from './fields'
 
 function Name({ onCommit }: { onCommit: (name: string) => void }) {
   const [name, setName] = useState('小')
@@ -32,6 +32,18 @@ test.each<[string, ((screen: RenderResult) => unknown)[], string[]]>([
   expect(onCommit.mock.calls.flat()).toEqual(committed)
   await screen.unmount()
   expect(onCommit.mock.calls.flat()).toEqual(committed)
+})
+
+test('a date stays as it was until another one has been typed completely', async () => {
+  const onChange = vi.fn()
+  const screen = await render(<PickerField type="date" label="截止日期" value="2026-11-05" onChange={onChange} />)
+  const field = screen.getByLabelText('截止日期').element() as HTMLElement
+  field.focus()
+  await userEvent.keyboard('{Backspace}')
+  await expect.element(screen.getByText('请选择')).toBeInTheDocument()
+  field.blur()
+  await expect.element(screen.getByText('2026-11-05')).toBeInTheDocument()
+  expect(onChange).not.toHaveBeenCalled()
 })
 
 test('a required field no longer shows its error once it is disabled', async () => {

@@ -156,17 +156,26 @@ export const NumberField = (field: Omit<InputProps, 'end'>) => (
   <TextField inputMode="decimal" autoComplete="off" {...field} />
 )
 
+/**
+ * Otherwise computers accept years with six digits: a typed month would become part of the year, and `Date` can't parse
+ * the result.
+ */
+const LAST_MOMENT = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', time: undefined }
+
 /** A date or time, shown in the same format on all phones. A tap opens the phone's own picker. */
 export function PickerField({
   type,
   label,
-  value,
+  value: saved,
   onChange,
   note,
   error,
   empty = '请选择',
   ...input
 }: Omit<InputProps, 'end' | 'autoFocus' | 'onCommit'> & { type: 'date' | 'time' | 'datetime-local'; empty?: string }) {
+  /** While a typed date lacks a part, browsers report no value. The earlier one stays until it is complete. */
+  const [isPartial, setIsPartial] = useState(false)
+  const value = isPartial ? '' : saved
   const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '选择', input.disabled)
   const Icon = type === 'time' ? Clock : Calendar
   return (
@@ -179,10 +188,18 @@ export function PickerField({
         {...input}
         id={id}
         type={type}
+        max={input.max ?? LAST_MOMENT[type]}
         className="cover"
         value={value}
-        onChange={(event) => onChange(event.target.value)}
-        onClick={(event) => event.currentTarget.showPicker?.()}
+        onChange={({ target }) => {
+          setIsPartial(target.validity.badInput)
+          if (!target.validity.badInput) onChange(target.value)
+        }}
+        onBlur={() => setIsPartial(false)}
+        onClick={({ nativeEvent, currentTarget }) => {
+          // With a mouse, a click prepares for typing, and only the icon opens the picker.
+          if ((nativeEvent as PointerEvent).pointerType !== 'mouse') currentTarget.showPicker?.()
+        }}
       />
       <Icon size={18} className="pointer-events-none text-faint" />
     </FieldFrame>

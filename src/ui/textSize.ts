@@ -2,7 +2,7 @@ const PROBE_LETTERS = 5
 /** If fewer letters fit on a line, the text counts as large. */
 const LARGE_TEXT_LETTERS = 17
 /** In pixels, as `--container-page`. */
-const MAX_PAGE_WIDTH = 480
+export const MAX_PAGE_WIDTH = 480
 
 /**
  * Follows the user's text size. The browser's setting enlarges `rem`; the phone's enlarges only the rendered text, by

@@ -34,18 +34,15 @@ test('adds a game, with a discount that is still in the input fields', async () 
   ])
 })
 
-test.each([
-  ['price is not a number', '2022-01-14', '很多', '入价要写成数字'],
-  ['year has five digits', '20222-01-14', '', '上市日期的年份要写成四位数字'],
-])('does not save a game whose %s, and says so', async (_, releaseDate, entryPrice, message) => {
+test('does not save a game whose price is not a number, and says so', async () => {
   const screen = await open()
   await screen.getByRole('button', { name: '新增游戏' }).click()
   await screen.getByRole('textbox', { name: '游戏名称' }).fill('战神')
-  await screen.getByLabelText('上市日期').fill(releaseDate)
+  await screen.getByLabelText('上市日期').fill('2022-01-14')
   await screen.getByRole('textbox', { name: '原价' }).fill('279')
-  await screen.getByRole('textbox', { name: '入价' }).fill(entryPrice)
+  await screen.getByRole('textbox', { name: '入价' }).fill('很多')
   await screen.getByRole('button', { name: '保存' }).click()
-  await expect.element(screen.getByText(message)).toBeVisible()
+  await expect.element(screen.getByText('入价要写成数字')).toBeVisible()
   expect(readStored('games')).toEqual([])
 })
 

@@ -109,11 +109,10 @@ export function TrackedGameDialog({ game, publishers, onSave, onClose }: Tracked
     onClose()
   }
   const save = () => {
-    // Date fields also accept years with more than four digits.
-    const releaseDate = toIsoOrNull(draft.releaseDate)
+    // The form only submits valid dates.
+    const releaseDate = toIsoOrNull(draft.releaseDate)!
     const originalPrice = readPrice(draft.originalPrice)
     const entryPrice = draft.entryPrice.trim() ? readPrice(draft.entryPrice) : null
-    if (!releaseDate) return '上市日期的年份要写成四位数字，例如 2022。'
     if (originalPrice === undefined) return '原价要写成数字，例如 198。'
     if (entryPrice === undefined) return '入价要写成数字，例如 59.4。'
     return onSave(toGame(id, draft, { releaseDate, originalPrice, entryPrice }))
