@@ -242,15 +242,20 @@ function measureMessageField() {
 /** The time of a toast starts when it is rendered: behind the splash screen, it would otherwise be missed. */
 function ToastLine({ item }: { item: Toast }) {
   const { text, tone, action } = item
+  const words = useRef<HTMLSpanElement>(null)
   const button = useRef<HTMLButtonElement>(null)
   useEffect(() => {
     const actionMs = isClickedByScreenReader() ? ACTION_TOAST_BY_EAR_MS : ACTION_TOAST_MS
     item.end ??= performance.now() + (action ? actionMs : TOAST_MS)
     let timer: ReturnType<typeof setTimeout>
     const end = () => {
-      const isInUse = button.current && button.current === document.activeElement
-      if (isInUse) timer = setTimeout(end, ACTION_TOAST_MS)
-      else setToasts(toasts.read().filter((other) => other !== item))
+      if (button.current && button.current === document.activeElement) {
+        timer = setTimeout(end, ACTION_TOAST_MS)
+        return
+      }
+      // Screen readers have moved on from the text by now. If it disappeared with the focus, `lostFocus` would call them back.
+      if (isClickedByScreenReader()) words.current?.blur()
+      setToasts(toasts.read().filter((other) => other !== item))
     }
     timer = setTimeout(end, item.end - performance.now())
     return () => clearTimeout(timer)
@@ -259,7 +264,9 @@ function ToastLine({ item }: { item: Toast }) {
   return (
     <div className="toast">
       <Icon size={18} className={COLOURS[tone]} />
-      <span className="flex-1 wrap-anywhere">{text}</span>
+      <span ref={words} className="flex-1 wrap-anywhere">
+        {text}
+      </span>
       {action && (
         <Button ref={button} kind="link" onClick={() => runAction(item)}>
           {action.label}

@@ -2,6 +2,7 @@ import { type ReactNode, useRef, useState } from 'react'
 import { WhenNear } from '@/ui/AfterFirstPaint'
 import { useOnChange } from '@/ui/hooks/useOnChange'
 import { announce } from '@/ui/notices'
+import { createDateFormat } from '@/utils/dateFormat'
 import { useStickToBottom } from './useStickToBottom'
 import './chat.css'
 
@@ -82,7 +83,7 @@ export function ReplyMessage({ by, createdAt, isArriving = false, children }: Re
   return (
     <article ref={article} className="ai" aria-busy={isArriving}>
       <div className="by">
-        <h2 className="contents">{by}</h2>
+        <h2 className="flex items-center gap-1.5">{by}</h2>
         {isArriving ? <span>正在回答</span> : <ChatTime time={createdAt} />}
       </div>
       {children}
@@ -92,8 +93,7 @@ export function ReplyMessage({ by, createdAt, isArriving = false, children }: Re
 
 const ChatTime = ({ time }: { time: string | undefined }) => time && <time dateTime={time}>{formatChatTime(time)}</time>
 
-// Created only once, as that takes longer than rendering a whole message.
-const TIME_FORMAT = new Intl.DateTimeFormat(undefined, {
+const formatTime = createDateFormat(undefined, {
   month: 'numeric',
   day: 'numeric',
   hour: '2-digit',
@@ -104,5 +104,5 @@ const TIME_FORMAT = new Intl.DateTimeFormat(undefined, {
 /** Day and time in the phone's own format, without the year. Returns an invalid time unchanged. */
 export function formatChatTime(time: string): string {
   const date = new Date(time)
-  return Number.isNaN(date.getTime()) ? time : TIME_FORMAT.format(date)
+  return Number.isNaN(date.getTime()) ? time : formatTime(date)
 }

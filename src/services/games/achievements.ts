@@ -82,7 +82,10 @@ export const ACHIEVEMENT_CATEGORIES = Object.keys(ACHIEVEMENT_CATEGORY_INFO) as 
 const SPEED_RUN = { type: 'speed_run', target: 5, metadata: { maxTime: 30 } } as const
 export const SPEED_RUN_SECONDS = SPEED_RUN.metadata.maxTime
 
-/** Nothing emits the events for logins, daily tasks, gems, themes and invited friends, so these can't be unlocked. */
+/**
+ * Nothing emits the events for logins, daily tasks, gems, themes and invited friends, so these can't be unlocked. People
+ * who already have a record of their achievements don't get those that are added here later.
+ */
 export const ACHIEVEMENTS: readonly Achievement[] = [
   {
     id: 'daily_login_streak_7',

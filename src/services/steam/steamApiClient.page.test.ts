@@ -3,6 +3,7 @@ import { emptySteamDb, setSteamServices } from '@/test/steamServices'
 import { MINUTE_MS } from '@/utils/days'
 import { SteamApiClient } from './steamApiClient'
 import { steamDb } from './steamDb'
+import type { DBGame } from './steamGames'
 
 /** The URLs of all requests, without the origin of the test server and its behaviour, such as "answers". */
 const getRequestedUrls = () =>
@@ -115,6 +116,22 @@ test('sends no requests to the store for five minutes after it has blocked one',
   expect(getRequestedUrls()).toEqual([])
   vi.setSystemTime(Date.now() + 5 * MINUTE_MS)
   expect(await client.fetchOfficialDetails([1])).toHaveLength(1)
+})
+
+test('in the background, waits until the store is open again', async () => {
+  setSteamServices({ steamStore: '429' })
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] })
+  const client = createClient()
+  await client.getGamesInfo([1])
+  setSteamServices({ steamStore: 'answers' })
+  let found: DBGame[] = []
+  void client.getGamesInfo([5], false, true).then((games) => {
+    found = games
+  })
+  await vi.waitFor(async () => {
+    await vi.advanceTimersByTimeAsync(MINUTE_MS)
+    expect(found.map(getName)).toEqual(['游戏 5'])
+  })
 })
 
 test('fetches a known game again only if forced', async () => {

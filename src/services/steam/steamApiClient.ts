@@ -144,9 +144,10 @@ export class SteamApiClient {
 
   /**
    * Returns the records of these games. Fetches and saves those that are missing in the catalogue or are only stubs;
-   * omits them if that fails. If none is missing, `force` fetches all of them again.
+   * omits them if that fails. If none is missing, `force` fetches all of them again. At the rate limit, requests with
+   * `background` wait.
    */
-  async getGamesInfo(ids: readonly number[], force = false): Promise<DBGame[]> {
+  async getGamesInfo(ids: readonly number[], force = false, background = false): Promise<DBGame[]> {
     const wanted = [...new Set(ids)]
     const result = new Map<number, DBGame>()
     const getMissingIds = () => wanted.filter((id) => !result.has(id))
@@ -163,25 +164,27 @@ export class SteamApiClient {
       }
       const missing = getMissingIds()
       const outdated = missing.length === 0 && force ? wanted : missing
-      if (outdated.length > 0) add(await this.db.mergeGamesBatch(await this.fetchOfficialDetails(outdated)))
+      if (outdated.length > 0)
+        add(await this.db.mergeGamesBatch(await this.fetchOfficialDetails(outdated, 'cn', background)))
     } catch (error) {
       console.error('Failed to fetch game info, using stubs', error)
       // Not saved, as saving may be what failed. The next look-up fetches these games again.
-      add(await this.fetchOfficialDetails(getMissingIds()))
+      add(await this.fetchOfficialDetails(getMissingIds(), 'cn', background))
     }
     return [...result.values()]
   }
 
   /** Fetches games from the Steam store. Never rejects; omits those that could not be fetched. */
-  async fetchOfficialDetails(ids: readonly number[], country = 'cn'): Promise<DBGame[]> {
+  async fetchOfficialDetails(ids: readonly number[], country = 'cn', background = false): Promise<DBGame[]> {
     const games: DBGame[] = []
     for (let start = 0; start < ids.length; start += DETAILS_BATCH_SIZE) {
-      games.push(...(await this.fetchDetailsBatch(ids.slice(start, start + DETAILS_BATCH_SIZE), { country })).games)
+      const batch = ids.slice(start, start + DETAILS_BATCH_SIZE)
+      games.push(...(await this.fetchDetailsBatch(batch, { country, background })).games)
     }
     return games
   }
 
-  /** Like `fetchOfficialDetails`, but for at most `DETAILS_BATCH_SIZE` games. A long sync passes `background`. */
+  /** Like `fetchOfficialDetails`, but for at most `DETAILS_BATCH_SIZE` games. Long syncs pass `background`. */
   async fetchDetailsBatch(ids: readonly number[], { country = 'cn', background = false } = {}): Promise<StoreDetails> {
     const requestDetails = async (batch: readonly number[]): Promise<StoreDetails> => {
       const path = `/api/appdetails?appids=${batch.join()}&cc=${country}&l=schinese`

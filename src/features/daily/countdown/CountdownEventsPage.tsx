@@ -13,6 +13,7 @@ import { Row, Rows } from '@/ui/rows'
 import { alertIfNotSaved, INPUT_STAYS } from '@/ui/saving'
 import { ignoreSecondTap } from '@/ui/secondTap'
 import { EmptyState } from '@/ui/states'
+import { createDateFormat } from '@/utils/dateFormat'
 import { DAY_MS, MINUTE_MS, toDatetimeLocalValue } from '@/utils/days'
 import { describeTimeLeft } from '../time/timeTexts'
 import {
@@ -81,8 +82,6 @@ function AddEvent() {
         type="datetime-local"
         label="目标时间"
         required
-        // Otherwise computers accept years with more than four digits, which `Date` can't parse.
-        max="9999-12-31T23:59"
         value={target}
         onChange={(picked) => edit({ target: picked })}
       />
@@ -93,7 +92,7 @@ function AddEvent() {
   )
 }
 
-const targetFormat = new Intl.DateTimeFormat('zh-CN', { dateStyle: 'short', timeStyle: 'short', hourCycle: 'h23' })
+const formatTarget = createDateFormat('zh-CN', { dateStyle: 'short', timeStyle: 'short', hourCycle: 'h23' })
 
 /** Empty once the event has arrived. */
 function describeRemaining(event: CountdownEvent, now: Date): string {
@@ -115,7 +114,7 @@ function EventRow({ event, onDelete }: EventRowProps) {
         </p>
         <p className="nums text-label text-faint">
           目标时间：
-          {Number.isNaN(target.getTime()) ? event.targetAt : targetFormat.format(target)}
+          {Number.isNaN(target.getTime()) ? event.targetAt : formatTarget(target)}
         </p>
       </div>
       <IconButton icon={Trash2} label={`删除 ${event.title}`} title="删除" size={18} onClick={onDelete} />

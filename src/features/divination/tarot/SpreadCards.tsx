@@ -53,7 +53,7 @@ const DealtCard = ({ card, orientation, positionName, isFaceUp, onTurn }: DealtC
         </CardFrame>
         <CardFrame className="rotate-y-180">
           {isFaceUp && (
-            <span className={`block size-full ${orientation === 'reversed' ? 'rotate-180' : ''}`}>
+            <span className={`block size-full ${orientation === 'reversed' ? 'rotate-180' : ''}`} aria-hidden>
               <CardFace card={card} />
             </span>
           )}

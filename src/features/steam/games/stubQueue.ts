@@ -36,7 +36,7 @@ export function createStubQueue({ onFound, onSettled, debounceMs = 0 }: StubQueu
       if (ids.length === 0) break
       pendingIds = pendingIds.slice(BATCH_SIZE)
       try {
-        onFound(await SteamApiClient.getInstance().getGamesInfo(ids))
+        onFound(await SteamApiClient.getInstance().getGamesInfo(ids, false, true))
       } catch (error) {
         console.error('Background stub resolution failed', error)
       }

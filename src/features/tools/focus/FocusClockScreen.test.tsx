@@ -44,6 +44,13 @@ test('locks the screen while a phase runs, until it is closed', async () => {
   expect(readText('solvane_focus_lock')).toBe('0')
 })
 
+test('a phase begins again if the date of the phone was set back', async () => {
+  const screen = await open()
+  await screen.getByRole('button', { name: '开始' }).click()
+  passMinutes(-10_000)
+  await expect.poll(() => readClock()!.endAt - Date.now()).toBeLessThanOrEqual(25 * MINUTE_MS)
+})
+
 test('a phase continues while the screen is closed, and its end is shown on return', async () => {
   const first = await open()
   await first.getByRole('button', { name: '开始' }).click()

@@ -29,7 +29,7 @@ export function useFocusClock() {
   const settings = useStored(focusSettings)
   const [clock, setClock] = useState(() => readClock() ?? createClock('pomodoro', settings))
   const [notice, setNotice] = useState<FocusNotice & { shownAt: number }>()
-  const { isRunning, endAt } = clock
+  const { isRunning, endAt, totalMs } = clock
 
   /**
    * Also closes the notice of the phase that has ended. If the clock is not saved, the screen next opens with a new
@@ -44,10 +44,14 @@ export function useFocusClock() {
     changeClock({ ...clock, isRunning: false, endAt: 0, remainingMs: 0 }, { isSaved: clock.mode === 'pomodoro' })
     setNotice({ ...describeEnd(clock), shownAt: Date.now() })
   })
+  const restart = useEffectEvent(() => changeClock({ ...clock, endAt: Date.now() + totalMs }))
   useEffect(() => {
     if (!isRunning) return
     const check = () => {
-      if (Date.now() >= endAt) finish()
+      const remaining = endAt - Date.now()
+      if (remaining <= 0) finish()
+      // The date of the phone was set back: the phase would otherwise last until then.
+      else if (remaining > totalMs) restart()
     }
     check()
     const timer = setInterval(check, CHECK_MS)
@@ -57,7 +61,7 @@ export function useFocusClock() {
       clearInterval(timer)
       document.removeEventListener('visibilitychange', check)
     }
-  }, [isRunning, endAt])
+  }, [isRunning, endAt, totalMs])
   // Runs again when a screen that covered this one closes: then the alarm only sounds for the rest of its time.
   useEffect(() => (notice ? startAlarm(notice.shownAt) : undefined), [notice])
   useFocusLock(isRunning)

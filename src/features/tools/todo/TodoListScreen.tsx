@@ -72,7 +72,8 @@ export function TodoListScreen({ onBack }: { onBack: () => void }) {
             onToggle={() => {
               const after = toggle(todo)
               // The row disappears. Repeating to-dos already have a message.
-              if (!matchesFilter(after, filter) && !todo.recurrence) announce(after.completed ? '已完成' : '进行中')
+              if (!matchesFilter(after, filter) && !todo.recurrence)
+                announce(`${after.description}，${after.completed ? '已完成' : '进行中'}`)
             }}
             onEdit={() => setEditing(todo)}
           />
