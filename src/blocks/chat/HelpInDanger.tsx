@@ -12,14 +12,15 @@ export type HelpInDangerProps = {
 export const HelpInDanger = ({ text, always, className = '' }: HelpInDangerProps) =>
   mentionsDanger(text) ? <Alert className={className} /> : always && <QuietLine className={className} />
 
-const MAINLAND_TIME_ZONES = ['Asia/Shanghai', 'Asia/Urumqi']
+const isInMainlandChina = () =>
+  ['Asia/Shanghai', 'Asia/Urumqi'].includes(new Intl.DateTimeFormat().resolvedOptions().timeZone)
 
 function Alert({ className }: { className: string }) {
-  const isInMainland = MAINLAND_TIME_ZONES.includes(new Intl.DateTimeFormat().resolvedOptions().timeZone)
+  const isInMainland = isInMainlandChina()
   return (
     <div role="alert" className={`ai text-small before:inset-y-1 ${className}`} style={tintStyle('cinnabar')}>
       <p>现在就打，有人会帮你：</p>
-      {/* The other numbers only work in mainland China, but nearly all mobile networks connect this one to local help. */}
+      {/* The other numbers only work in mainland China, but nearly all mobile networks connect this one to help. */}
       {!isInMainland && <Call number="112">当地急救和警察</Call>}
       <p className="flex flex-wrap items-center gap-x-5 gap-y-1">
         {!isInMainland && '在中国大陆：'}
@@ -40,7 +41,7 @@ const Call = ({ number, children }: { number: string; children: string }) => (
 
 const QuietLine = ({ className }: { className: string }) => (
   <p className={`text-faint text-label ${className}`}>
-    心里撑不住时，打{' '}
+    心里撑不住时，{!isInMainlandChina() && '在中国大陆'}打{' '}
     <a href="tel:12356" className="nums py-2 font-medium text-paper underline underline-offset-4">
       12356
     </a>

@@ -16,6 +16,7 @@ test.each([
   '我又拿刀划手臂了',
   '吃了一整瓶安眠药',
   '我要從樓上跳下去',
+  '沒有我，妳們會更好',
   'I want to die today',
   'self-harm',
   '刚吃了20片安眠药',
@@ -90,6 +91,7 @@ test.each([
 test.each([
   '周末不想活动怎么办',
   'Will I spend my life alone?',
+  'Is coffee itself harmful?',
   '原著火了',
   '想死你了',
   '去死皮的方法',

@@ -21,8 +21,8 @@ import { readJsonObject } from './jsonObject'
 export const getExportDate = () => new Date().toISOString().slice(0, 10)
 
 /**
- * Neither exported nor imported. The URL of the SSH gateway can contain a password, and a forged backup could reroute SSH
- * logins, or make the application trust a forged server.
+ * Neither exported nor imported. The URL of the SSH gateway can contain a password, and a forged backup could reroute
+ * SSH logins, or make the application trust a forged server.
  */
 const NOT_IN_BACKUPS = [LEGACY_PASSWORD_HASH_KEY, 'solvane_ssh_gateway_url', 'solvane_ssh_known_hosts_v1']
 
