@@ -46,6 +46,27 @@ test('a date stays as it was until another one has been typed completely', async
   expect(onChange).not.toHaveBeenCalled()
 })
 
+test('a date is removed when its last part has been deleted', async () => {
+  const onChange = vi.fn()
+  const screen = await render(<PickerField type="date" label="截止日期" value="2026-11-05" onChange={onChange} />)
+  ;(screen.getByLabelText('截止日期').element() as HTMLElement).focus()
+  await userEvent.keyboard('{Backspace}{ArrowRight}{Backspace}{ArrowRight}{Backspace}')
+  expect(onChange.mock.calls).toEqual([['']])
+})
+
+test('a form does not accept a year that was typed with two digits', async () => {
+  const onSubmit = vi.fn()
+  const screen = await render(
+    <Form onSubmit={onSubmit}>
+      <PickerField type="date" label="截止日期" value="0026-11-05" onChange={() => {}} />
+      <button type="submit">保存</button>
+    </Form>,
+  )
+  await screen.getByRole('button').click()
+  await expect.element(screen.getByLabelText('截止日期')).toHaveFocus()
+  expect(onSubmit).not.toHaveBeenCalled()
+})
+
 test('a required field no longer shows its error once it is disabled', async () => {
   const createForm = (disabled: boolean) => (
     <Form onSubmit={() => {}}>

@@ -177,16 +177,16 @@ export function PickerField({
   const [isPartial, setIsPartial] = useState(false)
   const value = isPartial ? '' : saved
   const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '选择', input.disabled)
+  /** If only 26 is typed, browsers report the year 0026. */
+  const isYearShort = type !== 'time' && value !== '' && value < '1000'
   const Icon = type === 'time' ? Clock : Calendar
   return (
     <FieldFrame id={id} label={label} note={note} error={error || missing}>
-      <span className={value ? 'value nums' : 'value text-faint'} aria-hidden>
-        {value.replace('T', ' ') || empty}
-      </span>
       <input
         {...nameField(id, input['aria-label'])}
         {...input}
         id={id}
+        ref={(field) => field?.setCustomValidity(isYearShort ? '年份要写成四位数字' : '')}
         type={type}
         max={input.max ?? LAST_MOMENT[type]}
         className="cover"
@@ -195,12 +195,21 @@ export function PickerField({
           setIsPartial(target.validity.badInput)
           if (!target.validity.badInput) onChange(target.value)
         }}
+        onKeyUp={({ currentTarget }) => {
+          // Browsers report that the first part was deleted, but not the last one.
+          if (!isPartial || currentTarget.validity.badInput) return
+          setIsPartial(false)
+          onChange('')
+        }}
         onBlur={() => setIsPartial(false)}
         onClick={({ nativeEvent, currentTarget }) => {
           // With a mouse, a click prepares for typing, and only the icon opens the picker.
           if ((nativeEvent as PointerEvent).pointerType !== 'mouse') currentTarget.showPicker?.()
         }}
       />
+      <span className={value ? 'value nums' : 'value text-faint'} aria-hidden>
+        {value.replace('T', ' ') || empty}
+      </span>
       <Icon size={18} className="pointer-events-none text-faint" />
     </FieldFrame>
   )

@@ -121,7 +121,6 @@ export function ProfileEditorModal({ isOpen, onClose, profile, onUpdate }: Profi
             // New users may save only a name, but no empty form. A saved birthday can't be removed, and a time of birth
             // needs one.
             required={original.birthday !== '' || draft.birthTime !== '' || draft === original}
-            min="1900-01-01"
             max={getDateKey()}
             aria-label="出生日期"
             label={
