@@ -253,7 +253,8 @@ function ToastLine({ item }: { item: Toast }) {
         timer = setTimeout(end, ACTION_TOAST_MS)
         return
       }
-      // Screen readers have moved on from the text by now. If it disappeared with the focus, `lostFocus` would call them back.
+      // Screen readers have moved on from the text by now. If it disappeared while it had the focus, `lostFocus` would
+      // call them back.
       if (isClickedByScreenReader()) words.current?.blur()
       setToasts(toasts.read().filter((other) => other !== item))
     }

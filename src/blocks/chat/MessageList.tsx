@@ -83,7 +83,7 @@ export function ReplyMessage({ by, createdAt, isArriving = false, children }: Re
   return (
     <article ref={article} className="ai" aria-busy={isArriving}>
       <div className="by">
-        <h2 className="flex items-center gap-1.5">{by}</h2>
+        <h2 className="flex items-center gap-[6px]">{by}</h2>
         {isArriving ? <span>正在回答</span> : <ChatTime time={createdAt} />}
       </div>
       {children}

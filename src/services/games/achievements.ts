@@ -83,8 +83,8 @@ const SPEED_RUN = { type: 'speed_run', target: 5, metadata: { maxTime: 30 } } as
 export const SPEED_RUN_SECONDS = SPEED_RUN.metadata.maxTime
 
 /**
- * Nothing emits the events for logins, daily tasks, gems, themes and invited friends, so these can't be unlocked. People
- * who already have a record of their achievements don't get those that are added here later.
+ * Nothing emits the events for logins, daily tasks, gems, themes and invited friends, so these can't be unlocked.
+ * Users who already have a record of their achievements don't get those that are added here later.
  */
 export const ACHIEVEMENTS: readonly Achievement[] = [
   {

@@ -118,16 +118,17 @@ test('sends no requests to the store for five minutes after it has blocked one',
   expect(await client.fetchOfficialDetails([1])).toHaveLength(1)
 })
 
-test('in the background, waits until the store is open again', async () => {
+test('in the background, waits until the store is open again, also for the game that it has blocked', async () => {
   setSteamServices({ steamStore: '429' })
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] })
-  const client = createClient()
-  await client.getGamesInfo([1])
-  setSteamServices({ steamStore: 'answers' })
   let found: DBGame[] = []
-  void client.getGamesInfo([5], false, true).then((games) => {
-    found = games
-  })
+  void createClient()
+    .getGamesInfo([5], false, true)
+    .then((games) => {
+      found = games
+    })
+  await vi.waitFor(() => expect(getRequestedUrls()).toHaveLength(1))
+  setSteamServices({ steamStore: 'answers' })
   await vi.waitFor(async () => {
     await vi.advanceTimersByTimeAsync(MINUTE_MS)
     expect(found.map(getName)).toEqual(['游戏 5'])

@@ -97,15 +97,17 @@ export class SteamApiClient {
     }
   }
 
-  /** At the rate limit, background requests wait, and others reject. */
-  private async requestFromStore(path: string, background = false): Promise<unknown> {
+  /** At the rate limit, background requests wait, and others reject. Retries a background request that was blocked. */
+  private async requestFromStore(path: string, background = false, mayRetry = background): Promise<unknown> {
     await this.rateLimiter.take(background)
     try {
       return await this.requestJson(SERVICE_URLS.steamStore + path)
     } catch (error) {
-      if (isHttpError(error, ...BLOCKING_STATUSES)) this.rateLimiter.close()
-      throw error
+      if (!isHttpError(error, ...BLOCKING_STATUSES)) throw error
+      this.rateLimiter.close()
+      if (!mayRetry) throw error
     }
+    return this.requestFromStore(path, background, false)
   }
 
   /** Fetches the data of the user who is signed in at Steam, such as their library. */

@@ -32,8 +32,8 @@ export function ResidencePlaceDialog({ profile, locateAtOnce, onClose, onSave }:
     setLocating(true)
     try {
       const position = await getCurrentPosition(HIGH_ACCURACY)
-      // A place needs a name: if the field is empty, the saved one returns, and can be corrected before saving. The city
-      // of birth, with which the dialog opens if no residence is saved, doesn't name the located place.
+      // A place needs a name: if the field is empty, the saved one returns, and can be corrected before saving. The
+      // city of birth, with which the dialog opens if no residence is saved, doesn't name the located place.
       setTexts(({ city }) => ({
         city: city && city !== original.city ? city : (profile.residencePlace?.city ?? LOCATED),
         longitude: position.longitude.toFixed(6),

@@ -447,7 +447,7 @@ const FURTHER_PLACES: readonly FurtherPlace[] = [
   ['data_centre', '数据中心', Database, '备份、导出、导入、恢复、换手机、清空数据'],
   ['user_profile', '用户面板', UserRound, '个人资料、生日、昵称、头像、出生时间、居住地、徽章'],
   ['energy_dashboard', '仪表中心', Gauge, '心率、脉搏、睡眠、能量指数'],
-  ['energy_boost', '能量加油站', Sparkles, '加油站、能量任务、每日任务、补充能量'],
+  ['energy_boost', '能量加油站', Sparkles, '加油站、能量任务、补充能量'],
 ]
 
 /** An entry is left out of the results if `SEARCH_INDEX` has a match for the same feature. */

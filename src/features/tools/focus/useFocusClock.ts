@@ -51,7 +51,7 @@ export function useFocusClock() {
       const remaining = endAt - Date.now()
       if (remaining <= 0) finish()
       // The date of the phone was set back: the phase would otherwise last until then.
-      else if (remaining > totalMs) restart()
+      else if (totalMs && remaining > totalMs) restart()
     }
     check()
     const timer = setInterval(check, CHECK_MS)
