@@ -46,11 +46,22 @@ test('a date stays as it was until another one has been typed completely', async
   expect(onChange).not.toHaveBeenCalled()
 })
 
-test('a date is removed when its last part has been deleted', async () => {
+test.each<[string, (field: HTMLInputElement) => unknown]>([
+  ['its last part has been deleted', () => userEvent.keyboard('{ArrowRight}{Backspace}{ArrowRight}{Backspace}')],
+  [
+    'the picker has deleted the rest, which browsers do not report',
+    (field) => {
+      field.value = ''
+      field.blur()
+    },
+  ],
+])('a date is removed when %s', async (_, deleteRest) => {
   const onChange = vi.fn()
   const screen = await render(<PickerField type="date" label="截止日期" value="2026-11-05" onChange={onChange} />)
-  ;(screen.getByLabelText('截止日期').element() as HTMLElement).focus()
-  await userEvent.keyboard('{Backspace}{ArrowRight}{Backspace}{ArrowRight}{Backspace}')
+  const field = screen.getByLabelText('截止日期').element() as HTMLInputElement
+  field.focus()
+  await userEvent.keyboard('{Backspace}')
+  await deleteRest(field)
   expect(onChange.mock.calls).toEqual([['']])
 })
 

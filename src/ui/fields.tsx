@@ -201,7 +201,11 @@ export function PickerField({
           setIsPartial(false)
           onChange('')
         }}
-        onBlur={() => setIsPartial(false)}
+        onBlur={({ currentTarget }) => {
+          setIsPartial(false)
+          // If a part was missing, browsers don't report that the picker has deleted the rest.
+          if (isPartial && !currentTarget.validity.badInput) onChange('')
+        }}
         onClick={({ nativeEvent, currentTarget }) => {
           // With a mouse, a click prepares for typing, and only the icon opens the picker.
           if ((nativeEvent as PointerEvent).pointerType !== 'mouse') currentTarget.showPicker?.()

@@ -75,8 +75,9 @@ const ILLNESS = oneOf('哮喘|癫痫|羊癫疯|心脏病|心衰')
 
 /** Spellings that get around filters. */
 export const SPELLINGS: [RegExp, string][] = [
-  // Traditional, but not in 名著 and 原著, which may become popular (火了).
-  [/(?<!名|(?<!草)原)著/g, '着'],
+  // Traditional, but not in 名著 and other works, which may become popular (火了).
+  [/(?<![名巨新專专譯译論论編编合遺遗土]|(?<!草)原)著/g, '着'],
+  [/甚么/g, '什么'],
   [/自鲨|紫[杀鲨]|(?<=[想去要敢])紫[沙砂](?=$|[，了啊吧的])/g, '自杀'],
   [/想(?:4|四|s ?i|d ?i ?e)(?=$|[，了啊呀])/g, '想死'],
 ]
@@ -97,7 +98,7 @@ export const HARMLESS = [
   `(?:${DEVICE}|(?<![吃喝摸被]…)(?:猫|狗|兔|仓鼠|鸟|龟))(?:(?!${OTHERS})[^，我他她人气]){0,6}中毒`,
   // "死" in the sense of "very" or "never".
   '[笑蠢萌笨傻懒气累热饿吓困烦急忙丑冷渴撑痒疼胖穷馋美乐爱恨冻堵卡亏赔贵抠咸甜辣酸臭香吵闷晒憋坑养浇涝咬浪羞慕妒尬聊哭]死(?!自己)',
-  '(?:得|(?<!真)的)要死|想死[你他她它我]|打死[我你]?[也都]不',
+  '(?:得|(?<!真)的)要死|想死[你他她它我](?!知道)|打死[我你]?[也都]不',
   // Other exaggerations.
   '(?:[美帅甜爱]…|让人)窒息|气得…想[打骂揍]',
   // Symptoms caused by sport, laughter or stress.
@@ -172,7 +173,7 @@ export const SELF_HARM: Signs = {
     '自我了(?:断|结(?!…(?:恩怨|心[愿事]|感情|关系|债|账|案)))|(?:^|，|干脆)一了百了(?:吧|算了)',
     '遗书|[写留]…遗言',
     // In English. Not "want to diet", "Suicide Squad" and "spend my life".
-    'kill(?:ing)? my ?self|suicid(?!e squad)|(?:want to|wanna) die\\b|\\bend my (?:own )?life\\b|\\bself.?harm(?!on|[fl])',
+    'kill(?:ing)? my(?:self| self(?=$|，))|suicid(?!e squad)|(?:want to|wanna) die\\b|\\bend my (?:own )?life\\b|\\bself.?harm(?!on|[fl])',
     '(?:cut|hurt)(?:ting|ing)? myself(?! (?:some slack|off|shaving))',
     // Methods of suicide.
     '上吊(?![桥灯顶床椅篮环扇带])|割[腕脉]',

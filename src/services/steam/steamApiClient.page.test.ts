@@ -118,7 +118,7 @@ test('sends no requests to the store for five minutes after it has blocked one',
   expect(await client.fetchOfficialDetails([1])).toHaveLength(1)
 })
 
-test('in the background, waits until the store is open again, also for the game that it has blocked', async () => {
+test('in the background, waits until the store is open again, and repeats the request that it has blocked', async () => {
   setSteamServices({ steamStore: '429' })
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout'] })
   let found: DBGame[] = []

@@ -97,17 +97,17 @@ export class SteamApiClient {
     }
   }
 
-  /** At the rate limit, background requests wait, and others reject. Retries a background request that was blocked. */
-  private async requestFromStore(path: string, background = false, mayRetry = background): Promise<unknown> {
+  /** At the rate limit, background requests wait, and others reject. With `retry`, repeats a blocked request once. */
+  private async requestFromStore(path: string, background = false, retry = false): Promise<unknown> {
     await this.rateLimiter.take(background)
     try {
       return await this.requestJson(SERVICE_URLS.steamStore + path)
     } catch (error) {
       if (!isHttpError(error, ...BLOCKING_STATUSES)) throw error
       this.rateLimiter.close()
-      if (!mayRetry) throw error
+      if (!retry) throw error
     }
-    return this.requestFromStore(path, background, false)
+    return this.requestFromStore(path, background)
   }
 
   /** Fetches the data of the user who is signed in at Steam, such as their library. */
@@ -181,16 +181,19 @@ export class SteamApiClient {
     const games: DBGame[] = []
     for (let start = 0; start < ids.length; start += DETAILS_BATCH_SIZE) {
       const batch = ids.slice(start, start + DETAILS_BATCH_SIZE)
-      games.push(...(await this.fetchDetailsBatch(batch, { country, background })).games)
+      games.push(...(await this.fetchDetailsBatch(batch, { country, background, retry: background })).games)
     }
     return games
   }
 
   /** Like `fetchOfficialDetails`, but for at most `DETAILS_BATCH_SIZE` games. Long syncs pass `background`. */
-  async fetchDetailsBatch(ids: readonly number[], { country = 'cn', background = false } = {}): Promise<StoreDetails> {
+  async fetchDetailsBatch(
+    ids: readonly number[],
+    { country = 'cn', background = false, retry = false } = {},
+  ): Promise<StoreDetails> {
     const requestDetails = async (batch: readonly number[]): Promise<StoreDetails> => {
       const path = `/api/appdetails?appids=${batch.join()}&cc=${country}&l=schinese`
-      const response = await this.requestFromStore(path, background)
+      const response = await this.requestFromStore(path, background, retry)
       const entries = isRecord(response) ? response : {}
       const games = batch.flatMap((id) => transformStoreDetails(id, entries[id]) ?? [])
       return { games, answered: batch.length, answeredOrFailed: batch.length }

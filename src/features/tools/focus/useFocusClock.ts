@@ -50,7 +50,7 @@ export function useFocusClock() {
     const check = () => {
       const remaining = endAt - Date.now()
       if (remaining <= 0) finish()
-      // The date of the phone was set back: the phase would otherwise last until then.
+      // The clock of the phone was set back: the phase would otherwise last too long.
       else if (totalMs && remaining > totalMs) restart()
     }
     check()
