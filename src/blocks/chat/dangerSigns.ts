@@ -78,6 +78,7 @@ export const SPELLINGS: [RegExp, string][] = [
   // Traditional, but not in 名著 and other works, which may become popular (火了).
   [/(?<![名巨新專专譯译論论編编合遺遗土]|(?<!草)原)著/g, '着'],
   [/甚么/g, '什么'],
+  [/瓦斯/g, '煤气'],
   [/自鲨|紫[杀鲨]|(?<=[想去要敢])紫[沙砂](?=$|[，了啊吧的])/g, '自杀'],
   [/想(?:4|四|s ?i|d ?i ?e)(?=$|[，了啊呀])/g, '想死'],
 ]
@@ -173,7 +174,8 @@ export const SELF_HARM: Signs = {
     '自我了(?:断|结(?!…(?:恩怨|心[愿事]|感情|关系|债|账|案)))|(?:^|，|干脆)一了百了(?:吧|算了)',
     '遗书|[写留]…遗言',
     // In English. Not "want to diet", "Suicide Squad" and "spend my life".
-    'kill(?:ing)? my(?:self| self(?=$|，))|suicid(?!e squad)|(?:want to|wanna) die\\b|\\bend my (?:own )?life\\b|\\bself.?harm(?!on|[fl])',
+    'kill(?:ing)? my ?self(?!ish|[ -]?(?:doubt|esteem|confiden|worth|image|control))|suicid(?!e squad)',
+    '(?:want to|wanna) die\\b|\\bend my (?:own )?life\\b(?! insurance)|\\bself.?harm(?!on|[fl])',
     '(?:cut|hurt)(?:ting|ing)? myself(?! (?:some slack|off|shaving))',
     // Methods of suicide.
     '上吊(?![桥灯顶床椅篮环扇带])|割[腕脉]',
