@@ -65,14 +65,19 @@ test.each<[string, (field: HTMLInputElement) => unknown]>([
   expect(onChange.mock.calls).toEqual([['']])
 })
 
-test('a form does not accept a year that was typed with two digits', async () => {
+test.each([
+  ['whose year was typed with two digits', '0026-11-05', '{ArrowRight}'],
+  ['that lacks its month', '2026-11-05', '{Backspace}'],
+])('a form does not accept a date %s', async (_, date, keys) => {
   const onSubmit = vi.fn()
   const screen = await render(
     <Form onSubmit={onSubmit}>
-      <PickerField type="date" label="截止日期" value="0026-11-05" onChange={() => {}} />
+      <PickerField type="date" label="截止日期" value={date} onChange={() => {}} />
       <button type="submit">保存</button>
     </Form>,
   )
+  ;(screen.getByLabelText('截止日期').element() as HTMLElement).focus()
+  await userEvent.keyboard(keys)
   await screen.getByRole('button').click()
   await expect.element(screen.getByLabelText('截止日期')).toHaveFocus()
   expect(onSubmit).not.toHaveBeenCalled()

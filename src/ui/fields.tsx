@@ -201,7 +201,9 @@ export function PickerField({
           setIsPartial(false)
           onChange('')
         }}
-        onBlur={({ currentTarget }) => {
+        onBlur={({ currentTarget, relatedTarget }) => {
+          // The form then asks for the missing part.
+          if (currentTarget.validity.badInput && relatedTarget?.matches('[type=submit]')) return
           setIsPartial(false)
           // If a part was missing, browsers don't report that the picker has deleted the rest.
           if (isPartial && !currentTarget.validity.badInput) onChange('')
