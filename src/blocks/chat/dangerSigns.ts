@@ -77,6 +77,7 @@ const ILLNESS = oneOf('哮喘|癫痫|羊癫疯|心脏病|心衰')
 export const SPELLINGS: [RegExp, string][] = [
   // Traditional, but not in 名著 and other works, which may become popular (火了).
   [/(?<![名巨新專专譯译論论編编合遺遗土]|(?<!草)原)著/g, '着'],
+  // Usual in Hong Kong and Taiwan.
   [/甚么/g, '什么'],
   [/瓦斯/g, '煤气'],
   [/自鲨|紫[杀鲨]|(?<=[想去要敢])紫[沙砂](?=$|[，了啊吧的])/g, '自杀'],
