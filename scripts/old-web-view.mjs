@@ -35,7 +35,14 @@ if (process.platform !== 'linux' || process.arch !== 'x64') {
   console.log('Skipped the old web view: Chromium 92 is only available for Linux on x64.')
   process.exit()
 }
-if (!existsSync(BROWSER)) installBrowser()
+if (!existsSync(BROWSER)) {
+  try {
+    installBrowser()
+  } catch {
+    console.log('Skipped the old web view: Chromium 92 could not be fetched.')
+    process.exit()
+  }
+}
 
 let step = 'start'
 process.on('exit', (code) => {

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { detectTextEncoding, readFileAsText, saveFile, shareText } from './files'
 import { shellPlugin } from './shell'
 
-vi.mock('./shell', () => ({ shellPlugin: vi.fn() }))
+vi.mock('@/platform/shell', () => ({ shellPlugin: vi.fn() }))
 
 afterEach(() => void vi.unstubAllGlobals())
 

@@ -58,8 +58,11 @@ function findReadable({ area, steps }: Place): Element | undefined {
 const hasLostFocus = (element: Element) => !element.isConnected || element.matches(':disabled')
 
 function restoreFocus() {
-  // Something else has the focus by now, such as a new screen, or the user has tapped beside all elements.
-  if (document.activeElement !== document.body || !focused || !hasLostFocus(focused)) return
+  const { activeElement } = document
+  // On a busy phone, the browser needs a while to take the focus from a disabled button.
+  const isFree = activeElement === document.body || activeElement === focused
+  // Otherwise something else has the focus by now, such as a new screen, or the user has tapped beside all elements.
+  if (!isFree || !focused || !hasLostFocus(focused)) return
   for (const place of [...places].reverse()) {
     const element = findReadable(place) as HTMLElement | undefined
     if (element) return focusSilently(element)

@@ -11,7 +11,7 @@ import { GrowthSettingsPage } from './GrowthSettingsPage'
 
 vi.mock('@/platform/files', { spy: true })
 // Lets a test make saving fail.
-vi.mock('../records/parentsCorner', { spy: true })
+vi.mock('@/features/growth/records/parentsCorner', { spy: true })
 
 function Settings() {
   return (

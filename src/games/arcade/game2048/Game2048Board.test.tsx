@@ -7,7 +7,7 @@ import { Game2048Screen } from './Game2048Screen'
 import type { Game2048Move } from './game2048Controller'
 import { new2048Game } from './game2048Rules'
 
-vi.mock(import('./animateMove'), { spy: true })
+vi.mock(import('@/games/arcade/game2048/animateMove'), { spy: true })
 
 const GRID = new2048Game(4).grid
 
