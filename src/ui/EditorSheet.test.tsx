@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { EditorSheet } from './EditorSheet'
 import { TextField } from './fields'
@@ -89,4 +89,11 @@ test('shows an error at a required field that is empty or blank, and does not sa
     await expect.element(screen.getByLabelText('内容')).toHaveFocus()
   }
   expect(save).not.toHaveBeenCalled()
+})
+
+test('shows the whole field above the keyboard of a phone held sideways', async () => {
+  onTestFinished(() => page.viewport(390, 844))
+  await page.viewport(844, 180)
+  const screen = await open()
+  await expect.element(screen.getByLabelText('内容')).toBeInViewport({ ratio: 1 })
 })

@@ -40,7 +40,7 @@ export function PsychologyKnowledgeScreen({ onBack }: { onBack: () => void }) {
   const scrollToStart = () => list.current?.closest('main')?.scrollTo(0, 0)
   return (
     <PageFrame title="心理·格" onBack={onBack} fill actions={<Chip>{PSYCHOLOGY_CONCEPTS.length}个概念</Chip>}>
-      <div className="sticky top-0 z-10 -mx-gutter border-line border-b bg-ground px-gutter pt-3 pb-4 large-text:static">
+      <div className="sticky top-0 z-10 -mx-gutter border-line border-b bg-ground px-gutter pt-3 pb-4 large-text:static sideways:static">
         <SearchField
           name="搜索概念"
           placeholder="搜索理论、效应或关键词..."

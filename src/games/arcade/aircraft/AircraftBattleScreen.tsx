@@ -110,7 +110,7 @@ export function AircraftBattleScreen({ onBack }: { onBack: () => void }) {
 
 const Counters = ({ view }: { view: AircraftView }) => (
   <Facts
-    className="text-center"
+    className="text-center low-window:order-last"
     facts={[
       { name: '积分', value: view.score },
       { name: '击落', value: view.kills },
@@ -144,7 +144,8 @@ function AircraftField({ controller, view, onBack }: AircraftFieldProps) {
   }
   const endDrag = ({ pointerId }: PointerEvent) => controller.endDrag(pointerId)
   return (
-    <div className="relative min-h-[280px] flex-1">
+    // Even in a low window, all of it is visible: the header and the buttons above it take less than 136px.
+    <div className="relative min-h-[min(280px,100dvh-136px)] flex-1">
       <canvas
         ref={ref}
         role="img"

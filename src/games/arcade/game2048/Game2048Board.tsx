@@ -42,13 +42,12 @@ type Game2048BoardProps = {
 export function Game2048Board({ grid, move, onSwipe, panel }: Game2048BoardProps) {
   const board = useRef<HTMLDivElement>(null)
   const size = grid.length
-  const swipes = useSwipe({ minSwipeDistance: 40, maxSwipeTime: 400, onSwipe })
+  const swipes = useSwipe({ minSwipeDistance: 40, maxSwipeTime: 400, preventDefault: true, onSwipe })
   useOnChange(move, () => {
     if (move && board.current) animate2048Move(board.current, size, move)
   })
   return (
-    // `touchAction` keeps two thumbs on the board from zooming the page.
-    <SquareBoard {...swipes} className="select-none" style={{ touchAction: 'pan-x pan-y' }} panel={panel}>
+    <SquareBoard {...swipes} className="select-none" panel={panel}>
       <div
         ref={board}
         role="img"

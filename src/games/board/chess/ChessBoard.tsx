@@ -109,7 +109,7 @@ export const ChessBoard = memo(function ChessBoard({ fen, lastMove, onMove }: Ch
   return (
     <div
       ref={board}
-      className="relative mx-auto aspect-square w-full max-w-[420px]"
+      className="relative mx-auto aspect-square w-full max-w-[min(420px,78dvh)]"
       onPointerDown={startPress}
       onPointerMove={drag}
       onPointerUp={endPress}

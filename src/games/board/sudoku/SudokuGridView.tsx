@@ -29,11 +29,12 @@ export function SudokuGridView({ play, onSelect }: SudokuGridViewProps) {
   }
   return (
     // As large as the screen's height allows: the rest of `SudokuScreen`, from header to buttons, takes about 390px.
+    // In a low window, which scrolls, only the header and a row of digits must fit beside it, about 110px.
     <div
       ref={board}
       role="group"
       aria-label="数独"
-      className="mx-auto grid aspect-square w-full min-w-[280px] max-w-[max(280px,calc(100dvh-390px))] touch-manipulation select-none grid-cols-9 grid-rows-9 overflow-hidden rounded-control border border-line-strong bg-surface"
+      className="mx-auto grid aspect-square w-full min-w-[clamp(240px,100dvh-110px,280px)] max-w-[calc(100dvh-390px)] touch-manipulation select-none grid-cols-9 grid-rows-9 overflow-hidden rounded-control border border-line-strong bg-surface"
     >
       {grid.flatMap((digits, row) =>
         digits.map((digit, col) => (

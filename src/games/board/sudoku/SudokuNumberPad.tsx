@@ -13,7 +13,7 @@ type SudokuNumberPadProps = {
 
 const HOLD_MS = 500
 const KEY =
-  'min-h-12 rounded-control border border-line bg-surface text-title transition-colors duration-press active:bg-raised [@media(height<480px)]:min-h-9'
+  'min-h-12 rounded-control border border-line bg-surface text-title transition-colors duration-press active:bg-raised low-window:min-h-9'
 
 /** A tap enters a digit, a long press notes it. */
 export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: SudokuNumberPadProps) {
@@ -57,7 +57,7 @@ export function SudokuNumberPad({ play, onDigit, onErase, onNote, onHold }: Sudo
     return !initial[row]![col] && isValidSudokuPlacement(grid, row, col, digit)
   }
   return (
-    <div className="grid touch-manipulation select-none grid-cols-5 gap-2">
+    <div className="grid touch-manipulation select-none grid-cols-5 gap-2 sideways:grid-cols-10 large-text:grid-cols-5">
       {SUDOKU_DIGITS.map((digit) => (
         <button
           key={digit}

@@ -67,7 +67,7 @@ export const XiangqiBoard = memo(function XiangqiBoard(props: XiangqiBoardProps)
     }
   }
   return (
-    <div className="relative mx-auto w-full max-w-[452px]">
+    <div className="relative mx-auto w-full max-w-[70dvh]">
       <svg viewBox={`0 0 ${WIDTH} ${HEIGHT}`} className="block w-full rounded-control" aria-hidden>
         <rect width={WIDTH} height={HEIGHT} fill="var(--color-board)" />
         <path d={LINES} stroke="var(--color-board-line)" strokeWidth={XIANGQI_BOARD_LINE_WIDTH} opacity=".5" />
