@@ -9,8 +9,9 @@ afterEach(() => void vi.unstubAllGlobals())
 function installShell() {
   const share = vi.fn(async () => {})
   const writeFile = vi.fn(async ({ path }) => ({ uri: `cache/${path}` }))
-  vi.mocked(shellPlugin).mockReturnValue({ share, writeFile })
-  return { share, writeFile }
+  const appendFile = vi.fn(async (_part) => {})
+  vi.mocked(shellPlugin).mockReturnValue({ share, writeFile, appendFile })
+  return { share, writeFile, appendFile }
 }
 
 test('in the shell, writes a file to the cache folder and shares it', async () => {
@@ -19,6 +20,16 @@ test('in the shell, writes a file to the cache folder and shares it', async () =
   const utf8 = '\xe4\xb8\x80'
   expect(writeFile).toHaveBeenCalledWith({ path: '日记.json', data: btoa(utf8), directory: 'CACHE' })
   expect(share).toHaveBeenCalledWith({ title: '日记.json', files: ['cache/日记.json'] })
+})
+
+test('in the shell, writes a large file in parts, even after a double tap', async () => {
+  const { writeFile, appendFile } = installShell()
+  const text = '一a'.repeat(2_000_000)
+  expect(await Promise.all([saveFile('日记.json', text), saveFile('日记.json', text)])).toEqual([true, false])
+  const parts = [...writeFile.mock.calls, ...appendFile.mock.calls].map(([{ data }]) => data)
+  expect(parts).toHaveLength(3)
+  const blobs = parts.map(async (part) => (await fetch(`data:;base64,${part}`)).blob())
+  expect((await new Blob(await Promise.all(blobs)).text()) === text).toBe(true)
 })
 
 test('slashes in a file name do not lead out of the cache folder', async () => {

@@ -1,7 +1,10 @@
 import { shellPlugin } from './shell'
 
+/** `data` is in Base64. */
+type FilePart = { path: string; data: string; directory: 'CACHE' }
 interface FilesystemPlugin {
-  writeFile(options: { path: string; data: string; directory: 'CACHE' }): Promise<{ uri: string }>
+  writeFile(part: FilePart): Promise<{ uri: string }>
+  appendFile(part: FilePart): Promise<unknown>
 }
 interface SharePlugin {
   share(options: { title: string; files?: string[]; text?: string; url?: string }): Promise<unknown>
@@ -10,17 +13,23 @@ interface SharePlugin {
 /** A name may be untrusted, or contain a date such as 6/24: its slashes must not lead to another folder. */
 const withoutFolders = (name: string) => name.replace(/[/\\]/g, '_')
 
+let isWriting = false
+
 /**
  * Downloads a file in a browser. The shell's web view can't download, so there it opens the phone's share sheet, and
- * resolves to `false` if the user closes that.
+ * resolves to `false` if the user closes that, or if another file is still being written.
  */
 export async function saveFile(name: string, content: Blob | string, type = 'application/json'): Promise<boolean> {
   const blob = typeof content === 'string' ? new Blob([content], { type }) : content
   const filesystem = shellPlugin<FilesystemPlugin>('Filesystem')
   const share = shellPlugin<SharePlugin>('Share')
   if (filesystem && share) {
-    const data = (await readAsDataUrl(blob)).split(',')[1] ?? ''
-    const { uri } = await filesystem.writeFile({ path: withoutFolders(name), data, directory: 'CACHE' })
+    // After a double tap, two exports would mix their parts in one file.
+    if (isWriting) return false
+    isWriting = true
+    const uri = await writeInParts(filesystem, withoutFolders(name), blob).finally(() => {
+      isWriting = false
+    })
     return share.share({ title: name, files: [uri] }).then(
       () => true,
       (failure) => {
@@ -37,6 +46,20 @@ export async function saveFile(name: string, content: Blob | string, type = 'app
   // The browser reads the URL after the click has returned.
   setTimeout(() => URL.revokeObjectURL(url), 10_000)
   return true
+}
+
+/** Android may end an application that passes a large file to a plugin at once. */
+const PART_BYTES = 3 * 1024 * 1024
+
+async function writeInParts(filesystem: FilesystemPlugin, path: string, blob: Blob): Promise<string> {
+  const readPart = async (start: number): Promise<FilePart> => {
+    const url = await readAsDataUrl(blob.slice(start, start + PART_BYTES))
+    return { path, data: url.split(',')[1] ?? '', directory: 'CACHE' }
+  }
+  const { uri } = await filesystem.writeFile(await readPart(0))
+  for (let start = PART_BYTES; start < blob.size; start += PART_BYTES)
+    await filesystem.appendFile(await readPart(start))
+  return uri
 }
 
 /** Closing the share sheet rejects, too: in browsers with an `AbortError`, in the plugin with this message. */

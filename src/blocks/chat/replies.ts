@@ -1,6 +1,6 @@
 /**
  * Replies that are being generated. Each belongs to a chat, and continues when the screen closes. Its text grows in
- * memory, and is saved only twice a second, as all messages of a chat are often stored in one large text.
+ * memory, and is saved only every few seconds: all chats may be stored in one text, which grows for years.
  */
 
 import { ask, askListening } from '@/services/prompts/answers'
@@ -32,7 +32,7 @@ type ReplyRequest<Message> = {
   conclude?: (end: { message?: Message; failure?: unknown; isStopped: boolean }) => Promise<void>
 }
 
-const SAVE_INTERVAL_MS = 500
+const SAVE_INTERVAL_MS = 5000
 const NOT_SAVED = describeNotSaved('这条回复还在这里，可以再试一次。')
 
 /** Manages the replies of one kind of chat, whose messages are stored in `store`. */
@@ -113,7 +113,7 @@ export function createReplies<Message extends { content: string }>(store: Messag
   }
 }
 
-/** Saves a message when its first piece arrives, then at most twice a second, and before the page is hidden. */
+/** Saves a message when its first piece arrives, then every few seconds, and before the page is hidden. */
 function createMessageSaver<Message>(store: MessageStore<Message>, chatId: string) {
   let newest: Message | undefined
   let added: Promise<boolean> | undefined
