@@ -162,6 +162,9 @@ export const NumberField = (field: Omit<InputProps, 'end'>) => (
  */
 const LAST_MOMENT = { date: '9999-12-31', 'datetime-local': '9999-12-31T23:59', time: undefined }
 
+/** If only 26 is typed, browsers report the year 0026. */
+export const isYearShort = (date: string) => date !== '' && date < '1000'
+
 /** A date or time, shown in the same format on all phones. A tap opens the phone's own picker. */
 export function PickerField({
   type,
@@ -177,8 +180,7 @@ export function PickerField({
   const [isPartial, setIsPartial] = useState(false)
   const value = isPartial ? '' : saved
   const [id, missing] = useEmptyFieldError(value, input['aria-label'] ?? label, '选择', input.disabled)
-  /** If only 26 is typed, browsers report the year 0026. */
-  const isYearShort = type !== 'time' && value !== '' && value < '1000'
+  const hasShortYear = type !== 'time' && isYearShort(value)
   const Icon = type === 'time' ? Clock : Calendar
   return (
     <FieldFrame id={id} label={label} note={note} error={error || missing}>
@@ -186,7 +188,7 @@ export function PickerField({
         {...nameField(id, input['aria-label'])}
         {...input}
         id={id}
-        ref={(field) => field?.setCustomValidity(isYearShort ? '年份要写成四位数字' : '')}
+        ref={(field) => field?.setCustomValidity(hasShortYear ? '年份要写成四位数字' : '')}
         type={type}
         max={input.max ?? LAST_MOMENT[type]}
         className="cover"

@@ -1,7 +1,7 @@
 import { Calendar } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { Button } from '@/ui/buttons'
-import { PickerField } from '@/ui/fields'
+import { isYearShort, PickerField } from '@/ui/fields'
 import { Modal } from '@/ui/Modal'
 import { parseDateKey } from '@/utils/days'
 
@@ -48,7 +48,7 @@ function DayDialog({ dateKey, onSelect, onClose }: DayDialogProps) {
       footer={
         <>
           <Button onClick={onClose}>取消</Button>
-          <Button kind="primary" disabled={!parseDateKey(picked)} onClick={selectPicked}>
+          <Button kind="primary" disabled={!parseDateKey(picked) || isYearShort(picked)} onClick={selectPicked}>
             确认
           </Button>
         </>

@@ -2,7 +2,7 @@ import { Plus, Trash2 } from 'lucide-react'
 import { useState } from 'react'
 import { Button, IconButton } from '@/ui/buttons'
 import { EditorSheet } from '@/ui/EditorSheet'
-import { asOptions, FieldPair, NumberField, PickerField, SelectField, TextField } from '@/ui/fields'
+import { asOptions, FieldPair, isYearShort, NumberField, PickerField, SelectField, TextField } from '@/ui/fields'
 import { createDraft, useDraft } from '@/ui/hooks/useDraft'
 import { useStored } from '@/ui/hooks/useStored'
 import { Row, Rows, RowText } from '@/ui/rows'
@@ -220,7 +220,7 @@ function HistoryEditor({ draft, edit, rates }: HistoryEditorProps) {
       <Button
         icon={Plus}
         className="mt-4 w-full"
-        disabled={!draft.rateDay}
+        disabled={!draft.rateDay || isYearShort(draft.rateDay)}
         onClick={() => edit({ discountHistory: addEnteredDiscount(draft), rateDay: '' })}
       >
         添加折扣记录

@@ -11,7 +11,7 @@ import { Row, Rows, RowText } from '@/ui/rows'
 import { TYPED_AS_IS } from '@/ui/SecretField'
 import { ErrorLine } from '@/ui/states'
 import type { Tint } from '@/ui/tint'
-import type { GatewaySearch, GatewayStatus } from './gateway'
+import { describeGateway, type GatewaySearch, type GatewayStatus } from './gateway'
 import { isGatewayAddress } from './gatewaySshClient'
 import { removeSavedConnection, type SavedConnection, savedConnections, withLogin } from './savedConnections'
 import { DEFAULT_TERMINAL_CONFIG, type SshConnectionConfig } from './sshClient'
@@ -125,6 +125,7 @@ function GatewayState({ gateway }: { gateway: GatewaySearch }) {
   const { status, url, error } = useStored(gateway)
   const [isEditing, setEditing] = useState(false)
   const [label, tint] = STATUS_CHIPS[status]
+  const shownUrl = describeGateway(url)
   return (
     <div className="text-label text-soft">
       <div className="flex items-center">
@@ -143,7 +144,7 @@ function GatewayState({ gateway }: { gateway: GatewaySearch }) {
       </div>
       {url && (
         <p className="wrap-anywhere">
-          网关地址：{url.length > LONGEST_SHOWN_URL ? `${url.slice(0, LONGEST_SHOWN_URL)}...` : url}
+          网关地址：{shownUrl.length > LONGEST_SHOWN_URL ? `${shownUrl.slice(0, LONGEST_SHOWN_URL)}...` : shownUrl}
         </p>
       )}
       <ErrorLine text={error && `错误：${error}`} />

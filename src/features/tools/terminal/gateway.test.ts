@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { readText, resetStoreForTests } from '@/platform/keyValueStore'
 import { createSshClient } from './createSshClient'
-import { isInsecureGateway, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
+import { describeGateway, isInsecureGateway, openGatewaySearch, SSH_GATEWAY_URL_KEY } from './gateway'
 import { GatewaySshClient, isGatewayAddress } from './gatewaySshClient'
 
 const fetchMock = vi.fn<typeof fetch>()
@@ -80,6 +80,10 @@ test.each([
   'ws://127.0.0.1@gateway.example',
 ])('%s is an insecure gateway', (address) => {
   expect(isInsecureGateway(address)).toBe(true)
+})
+
+test('shows an address without its user name and password', () => {
+  expect(describeGateway('ws://me:p@ss@nas:3001/ssh?to=a@b')).toBe('ws://nas:3001/ssh?to=a@b')
 })
 
 test('a client in a browser uses the gateway by default', () => {

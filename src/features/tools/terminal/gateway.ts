@@ -107,6 +107,9 @@ function readTextReply(reply: string): string {
   return text
 }
 
+/** The address to show on the screen: without user name and password. */
+export const describeGateway = (address: string) => address.replace(/\/\/[^/?#]*@/, '//')
+
 /** IPv4 and IPv6 addresses of this device and of local networks. */
 const LOCAL_ADDRESS =
   /^(127|10|192\.168|169\.254|172\.(1[6-9]|2\d|3[01]))(\.\d+){1,3}$|^\[(::1|fe[89ab][\da-f]:.*|f[cd][\da-f]{2}:.*)\]$/

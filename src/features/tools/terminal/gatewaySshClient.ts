@@ -1,3 +1,4 @@
+import { describeGateway } from './gateway'
 import { type SshClient, type SshConnectionConfig, SshEvents } from './sshClient'
 
 const HEARTBEAT_MS = 30_000
@@ -27,7 +28,7 @@ export class GatewaySshClient extends SshEvents implements SshClient {
       }
       socket.onmessage = ({ data }) => this.emit('data', data)
       socket.onerror = () => {
-        const failure = new Error(`连接不上网关 ${this.address}`)
+        const failure = new Error(`连接不上网关 ${describeGateway(this.address)}`)
         this.emit('error', failure)
         reject(failure)
       }

@@ -5,7 +5,7 @@ import { confirmDialog } from '@/ui/notices'
 import { createTimeId } from '@/utils/ids'
 import { observable } from '@/utils/observable'
 import { createSshClient } from './createSshClient'
-import { type GatewaySearch, isInsecureGateway } from './gateway'
+import { describeGateway, type GatewaySearch, isInsecureGateway } from './gateway'
 import { saveConnection } from './savedConnections'
 import { DEFAULT_TERMINAL_CONFIG, type SshClient, type SshConnectionConfig, type SshEvent } from './sshClient'
 import { type Display, openDisplay } from './terminalDisplay'
@@ -134,7 +134,7 @@ export function openTerminal(gateway: GatewaySearch) {
     dropSession(id)
     update(id, { status: 'connecting', lastError: undefined })
     if (isLocal) appendTerminalOutput(id, '正在初始化本地终端...')
-    else if (usesGateway) appendTerminalOutput(id, `正在连接网关 ${gatewayUrl}...`)
+    else if (usesGateway) appendTerminalOutput(id, `正在连接网关 ${describeGateway(gatewayUrl)}...`)
     else appendTerminalOutput(id, `正在通过原生插件连接 ${config.host}...`)
 
     const client = createSshClient(gatewayUrl, type)
@@ -248,7 +248,7 @@ export type Terminal = ReturnType<typeof openTerminal>
 const confirmInsecureGateway = (gatewayUrl: string) =>
   confirmDialog({
     title: '登录信息会明文经过互联网',
-    text: `网关 ${gatewayUrl} 不在本机，也不在局域网，而且没有加密。密码和终端里的内容在路上都可能被人看到。最好换成 wss:// 地址。`,
+    text: `网关 ${describeGateway(gatewayUrl)} 不在本机，也不在局域网，而且没有加密。密码和终端里的内容在路上都可能被人看到。最好换成 wss:// 地址。`,
     cancel: '先不连接',
     confirm: '仍然连接',
     danger: true,

@@ -41,6 +41,7 @@ export const listChessTargets = (fen: string, square: string): string[] => [
 
 /** The first legal move; `undefined` if there is none. */
 export function getFallbackMove(fen: string): ChessMove | undefined {
+  if (!isFen(fen)) return undefined
   const [move] = new Chess(fen).moves({ verbose: true })
   return move && { from: move.from, to: move.to, promotion: move.promotion }
 }

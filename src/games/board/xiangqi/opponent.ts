@@ -78,7 +78,8 @@ export function createXiangqiOpponent(clock: GameClock, random = Math.random): X
   const findMoveOnPhone = async (question: XiangqiQuestion): Promise<XiangqiMove | undefined> => {
     const cached = recent.find(question)
     const isUsable = cached && (question.isHint || !repeatsPosition(question.position, cached))
-    const move = isUsable ? cached : await findNewMove(question)
+    if (isUsable) return cached
+    const move = await findNewMove(question)
     if (move) recent.add(question, move)
     return move
   }
