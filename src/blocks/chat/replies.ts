@@ -33,6 +33,8 @@ type ReplyRequest<Message> = {
 }
 
 const SAVE_INTERVAL_MS = 5000
+/** A phone may end a hidden application without notice. */
+const HIDDEN_SAVE_INTERVAL_MS = 500
 const NOT_SAVED = describeNotSaved('这条回复还在这里，可以再试一次。')
 
 /** Manages the replies of one kind of chat, whose messages are stored in `store`. */
@@ -62,8 +64,12 @@ export function createReplies<Message extends { content: string }>(store: Messag
       if (get(chatId)?.stop) return
       const controller = new AbortController()
       const { signal } = controller
-      const stop = () => controller.abort()
       const saver = createMessageSaver(store, chatId)
+      const stop = () => {
+        // If the chat is now deleted, undo restores it as it was saved.
+        saver.update()
+        controller.abort()
+      }
       const isCurrent = () => get(chatId)?.stop === stop
       let message: Message | undefined
       let failure: unknown
@@ -128,9 +134,10 @@ function createMessageSaver<Message>(store: MessageStore<Message>, chatId: strin
   document.addEventListener('visibilitychange', updateIfHidden, { capture: true })
   addEventListener('pagehide', update, { capture: true })
   return {
+    update,
     save(message: Message) {
       newest = message
-      if (added) timer ??= setTimeout(update, SAVE_INTERVAL_MS)
+      if (added) timer ??= setTimeout(update, document.hidden ? HIDDEN_SAVE_INTERVAL_MS : SAVE_INTERVAL_MS)
       else added = store.add(chatId, message)
     },
     /** Retries if the message could not be added; resolves to `false` if that fails again. */

@@ -1,5 +1,6 @@
 import { Bot, History, Settings, Share } from 'lucide-react'
 import { useState } from 'react'
+import { joinArriving } from '@/blocks/chat/replies'
 import { Avatar } from '@/blocks/profile/Avatar'
 import { copyText } from '@/platform/clipboard'
 import { shareText } from '@/platform/files'
@@ -44,7 +45,8 @@ export function AgentChatScreen(props: AgentChatScreenProps) {
 
   const exportChat = async () => {
     if (!session) return toast('没有可导出的对话', { tone: 'info' })
-    const text = writeTranscript(session, agents)
+    const messages = [...joinArriving(session.messages, reply?.message)]
+    const text = writeTranscript({ ...session, messages }, agents)
     const outcome = await shareText(session.title, text)
     if (outcome === 'missing' && (await copyText(text))) toast('已复制到剪切板')
     close()
