@@ -13,6 +13,15 @@ import { listScreens, openBuiltApp } from './built-app.mjs'
 const FOLDER = join(homedir(), '.cache/solvane')
 const BROWSER = join(FOLDER, 'chromium-92')
 
+/** Returns the name of the archive; `undefined` if it can't be fetched, such as without a network. */
+function fetchArchive(options) {
+  try {
+    return String(execFileSync('npm', ['pack', '--loglevel=error', '@sparticuz/chromium@92.0.0'], options)).trim()
+  } catch {
+    return undefined
+  }
+}
+
 /** Not installed with the other packages, as it has 50 MB and only runs on Linux. */
 function installBrowser() {
   console.log('Fetching Chromium 92 ...')
@@ -21,8 +30,8 @@ function installBrowser() {
   const cwd = mkdtempSync(join(FOLDER, 'fetching-'))
   try {
     const options = { cwd, maxBuffer: 2 ** 30, stdio: ['ignore', 'pipe', 'inherit'] }
-    const pack = ['pack', '--loglevel=error', '@sparticuz/chromium@92.0.0']
-    const archive = String(execFileSync('npm', pack, options)).trim()
+    const archive = fetchArchive(options)
+    if (!archive) return
     const program = execFileSync('tar', ['xOf', archive, 'package/bin/chromium.br'], options)
     writeFileSync(join(cwd, 'chromium'), brotliDecompressSync(program), { mode: 0o755 })
     renameSync(join(cwd, 'chromium'), BROWSER)
@@ -35,13 +44,10 @@ if (process.platform !== 'linux' || process.arch !== 'x64') {
   console.log('Skipped the old web view: Chromium 92 is only available for Linux on x64.')
   process.exit()
 }
+if (!existsSync(BROWSER)) installBrowser()
 if (!existsSync(BROWSER)) {
-  try {
-    installBrowser()
-  } catch {
-    console.log('Skipped the old web view: Chromium 92 could not be fetched.')
-    process.exit()
-  }
+  console.log('Skipped the old web view: Chromium 92 could not be fetched.')
+  process.exit()
 }
 
 let step = 'start'
