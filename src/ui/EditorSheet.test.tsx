@@ -91,9 +91,12 @@ test('shows an error at a required field that is empty or blank, and does not sa
   expect(save).not.toHaveBeenCalled()
 })
 
-test('shows the whole field above the keyboard of a phone held sideways', async () => {
+test('shows the whole field, and then an error, above the keyboard of a phone held sideways', async () => {
   onTestFinished(() => page.viewport(390, 844))
   await page.viewport(844, 180)
   const screen = await open()
   await expect.element(screen.getByLabelText('内容')).toBeInViewport({ ratio: 1 })
+  save.mockResolvedValueOnce('太短了')
+  await userEvent.keyboard('冬{Enter}')
+  await expect.element(screen.getByRole('alert')).toBeInViewport({ ratio: 0.9 })
 })

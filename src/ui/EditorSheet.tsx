@@ -1,4 +1,5 @@
 import { type ReactNode, useId, useState } from 'react'
+import { bringIntoView } from './bringIntoView'
 import { Button } from './buttons'
 import { Form } from './fields'
 import { useAsyncAction } from './hooks/useAsyncAction'
@@ -85,7 +86,12 @@ export function EditorSheet({
       mayDismiss={mayDismiss}
       footer={
         <>
-          <ErrorLine text={problem} className="min-w-full" />
+          {problem && (
+            // Above the keyboard of a phone held sideways, the buttons may be out of sight.
+            <div ref={bringIntoView} className="min-w-full">
+              <ErrorLine text={problem} />
+            </div>
+          )}
           {cancelButton === undefined ? <Button onClick={cancel}>取消</Button> : cancelButton}
           <Button
             kind="primary"

@@ -20,13 +20,13 @@ function measureSpace(space: HTMLDivElement) {
 /**
  * A square board that fills the free space of a flex column of fixed height, so that all of it is visible. The event
  * handlers also cover the space around the board, where the thumb often is. In a low window, the board comes first, and
- * leaves 136px for the header and for the row below, by which the user can scroll.
+ * leaves room for the header and for the row below, by which the user can scroll.
  */
 export const SquareBoard = ({ panel, className = '', children, ...attributes }: SquareBoardProps) => (
   <div
     {...attributes}
     ref={measureSpace}
-    className="relative grid min-h-[min(280px,100dvh-136px)] flex-1 grid-cols-1 place-items-center low-window:order-first"
+    className="relative grid min-h-[min(280px,100dvh-104px-2rem)] flex-1 grid-cols-1 place-items-center low-window:order-first"
   >
     <div
       className={`relative aspect-square w-(--board-size) transition-opacity duration-move ${panel ? 'opacity-40' : ''} ${className}`}

@@ -1,5 +1,5 @@
-import { beforeEach, expect, test, vi } from 'vitest'
-import { userEvent } from 'vitest/browser'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
 import { render } from 'vitest-browser-react'
 import { Notices } from '@/ui/notices'
 import { SshTerminalScreen } from './SshTerminalScreen'
@@ -60,6 +60,20 @@ test('the first tab only shows commands, as it is not connected', async () => {
   const screen = await open()
   await enterCommand(screen, 'help')
   await expect.element(screen.getByRole('log')).toHaveTextContent('[$] help 未连接 SSH，命令未发送。')
+})
+
+test('on the full screen, the command line stays above the keyboard of a phone held sideways', async () => {
+  onTestFinished(() => page.viewport(390, 844))
+  await page.viewport(844, 180)
+  const screen = await open()
+  await screen.getByRole('button', { name: '全屏查看' }).click()
+  const commandLine = screen.getByRole('dialog').getByPlaceholder('输入命令并回车')
+  for (const command of ['a', 'b', 'c', 'd']) {
+    await commandLine.fill(command)
+    await userEvent.keyboard('{Enter}')
+  }
+  await expect.element(screen.getByRole('dialog').getByRole('log')).toHaveTextContent(/d 未连接 SSH，命令未发送。$/)
+  expect(commandLine.element().getBoundingClientRect().bottom).toBeLessThan(180)
 })
 
 test('a new tab runs local commands, and clears its output', async () => {

@@ -132,7 +132,8 @@ export function SshTerminalScreen({ onBack }: { onBack: () => void }) {
             </div>
           }
         >
-          <TerminalOutput text={tab.output} className="h-full" onSelect={setSelectedText} />
+          {/* With `h-full`, the output would enlarge the dialog in a very low window, where that scrolls as a whole. */}
+          <TerminalOutput text={tab.output} className="h-0 min-h-full" onSelect={setSelectedText} />
         </Modal>
       )}
       {editing && <ConnectionDialog connection={editing} terminal={terminal} onClose={() => setEditing(undefined)} />}
